@@ -1,0 +1,33 @@
+// What a feature knows of the page that shows it.
+#pragma once
+
+#include "platform/types/basic_types.h"
+
+class IDevMode;
+class IFeature;
+class IToolTipSupport;
+
+// The road on which features report to their page.
+class IPSPBase {
+public:
+    // Features whose settings changed while another page was shown load again.
+    virtual bool ReloadPendingFeatures(DWORD unused) = 0;
+    virtual void OnDataChanged(IFeature* feature) = 0;   // a value was chosen
+    virtual void OnDataChanging(IFeature* feature) = 0;  // the mouse rests on a value
+    virtual void GetPageSize(SIZE& size) = 0;            // what the layout needs
+
+protected:
+    ~IPSPBase() = default;
+};
+
+class IFeaturePage {
+public:
+    virtual IPSPBase* GetPageBase() = 0;
+    virtual IToolTipSupport* GetToolTips() = 0;
+    virtual IDevMode* GetWorkingDevMode() = 0;
+    virtual HWND GetPageWindow() = 0;
+    virtual void AddFeature(IFeature* feature) = 0;
+
+protected:
+    ~IFeaturePage() = default;
+};
