@@ -66,7 +66,7 @@ public:
     virtual void ReleaseRegistryHandler(IRegistryHandlerImpl* handler) = 0;
 
     // A universal queue got another printer model.
-    virtual LONGLONG ModelChanged(HANDLE printer, LPCWSTR name, IDevMode* devMode) = 0;
+    virtual LONGLONG ModelChanged(HANDLE printer, LPCWSTR name, DEVMODEW* devMode) = 0;
     // The configurator of a queue that was added a moment ago.
     virtual IConfigurator* CreateConfigurator(LPCWSTR queueName) = 0;
 

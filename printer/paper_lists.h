@@ -1,0 +1,35 @@
+// Papers that the user can choose: those of the model, and custom ones that were stored.
+#pragma once
+
+#include <optional>
+
+#include "blocks/paper_blocks.h"
+#include "core/owned_lists.h"
+#include "printer/model_records.h"
+
+// The element's items whose value is in the list, in the element's order.
+ConfigItemList FilterItemsByValues(const ConfigElement& element, const ValueList& values);
+
+// Appends the papers that are offered now. With an envelope list the envelopes go there; without
+// one they stay among the others, and large papers can be left out. False when there are none.
+bool BuildPaperSizeLists(IConfigurator* configurator, IDevMode* settings, CustomPaperList* papers,
+                         CustomPaperList* envelopes, bool dropLarge);
+bool HasVisibleEnvelopes(IConfigurator* configurator, IDevMode* settings);
+
+// Appends the stored custom papers, of the user or for the device; the count of them.
+int LoadCustomPaperList(IConfigurator* configurator, CustomPaperList* papers, bool device);
+int LoadCustomPaperListFromPrinterData(IConfigurator* configurator, CustomPaperList* papers,
+                                       bool device);
+// The stored paper of this value; papers are known by it, not by their place.
+std::optional<PaperSizeData> FindCustomPaper(IConfigurator* configurator, WORD value);
+
+// What a custom paper may measure, in tenths of a millimetre. Each limit is the item's, else the
+// element's, else a usual one; both may be missing.
+struct CustomPaperLimits {
+    int minWidth;
+    int maxWidth;
+    int minLength;
+    int maxLength;
+};
+CustomPaperLimits GetCustomPaperLimits(const ConfigElement* element,
+                                       const ConfigItem* item = nullptr);
