@@ -62,8 +62,12 @@ using HGLOBAL = HANDLE;
 inline const HANDLE INVALID_HANDLE_VALUE = reinterpret_cast<HANDLE>(~std::uintptr_t{0});
 inline constexpr DWORD MAX_PATH = 260;
 
-constexpr WORD LOWORD(ULONG_PTR value) { return static_cast<WORD>(value & 0xFFFF); }
-constexpr WORD HIWORD(ULONG_PTR value) { return static_cast<WORD>((value >> 16) & 0xFFFF); }
+constexpr WORD LOWORD(ULONG_PTR value) {
+    return static_cast<WORD>(value & 0xFFFF);
+}
+constexpr WORD HIWORD(ULONG_PTR value) {
+    return static_cast<WORD>((value >> 16) & 0xFFFF);
+}
 constexpr DWORD MAKELONG(ULONG_PTR low, ULONG_PTR high) {
     return static_cast<DWORD>((low & 0xFFFF) | ((high & 0xFFFF) << 16));
 }

@@ -13,10 +13,13 @@ inline constexpr DWORD ERROR_INVALID_DATA = 13;
 inline constexpr DWORD ERROR_INVALID_PARAMETER = 87;
 inline constexpr DWORD ERROR_MORE_DATA = 234;
 
-constexpr HRESULT ResultCode(DWORD code) { return static_cast<HRESULT>(code); }
+constexpr HRESULT ResultCode(DWORD code) {
+    return static_cast<HRESULT>(code);
+}
 
 inline constexpr HRESULT S_OK = 0;
 inline constexpr HRESULT S_FALSE = 1;
+inline constexpr HRESULT S_PT_NO_CONFLICT = 0x00040001;  // a print ticket needed no change
 inline constexpr HRESULT E_NOINTERFACE = ResultCode(0x80004002);
 inline constexpr HRESULT E_POINTER = ResultCode(0x80004003);
 inline constexpr HRESULT E_FAIL = ResultCode(0x80004005);
@@ -25,5 +28,9 @@ inline constexpr HRESULT CO_E_CLASSSTRING = ResultCode(0x800401F3);
 inline constexpr HRESULT E_OUTOFMEMORY = ResultCode(0x8007000E);
 inline constexpr HRESULT E_INVALIDARG = ResultCode(0x80070057);
 
-constexpr bool SUCCEEDED(HRESULT result) { return result >= 0; }
-constexpr bool FAILED(HRESULT result) { return result < 0; }
+constexpr bool SUCCEEDED(HRESULT result) {
+    return result >= 0;
+}
+constexpr bool FAILED(HRESULT result) {
+    return result < 0;
+}
