@@ -1,6 +1,7 @@
 #include "platform/text/text_conversion.h"
 
 #include <algorithm>
+#include <type_traits>
 
 namespace {
 
@@ -88,11 +89,18 @@ int Convert(UINT codePage, const From* text, int length, To* buffer, int room) {
     return static_cast<int>(result.size());
 }
 
+// Most text is ASCII, which looks the same in both forms and goes over in runs.
 template <class To, class From>
 std::basic_string<To> ConvertWhole(std::basic_string_view<From> text) {
     std::basic_string<To> result;
     result.reserve(text.size());
-    while (!text.empty()) Append(result, TakeCharacter(text));
+    while (!text.empty()) {
+        const auto end =
+            std::ranges::find_if(text, [](std::make_unsigned_t<From> unit) { return unit >= 0x80; });
+        result.append(text.begin(), end);
+        text.remove_prefix(end - text.begin());
+        if (!text.empty()) Append(result, TakeCharacter(text));
+    }
     return result;
 }
 
