@@ -1,0 +1,67 @@
+#include "platform/drawing/drawing_objects.h"
+
+#include <cmath>
+
+// The tables are never destroyed: the driver's static objects free their parts at the very end.
+HandleTable<DrawingObject>& DrawingObjects() {
+    static auto& objects = *new HandleTable<DrawingObject>(1);
+    return objects;
+}
+
+HandleTable<DeviceContext>& DeviceContexts() {
+    static auto& contexts = *new HandleTable<DeviceContext>(2);
+    return contexts;
+}
+
+std::shared_ptr<DeviceContext> FindContext(HDC context) {
+    return DeviceContexts().Find(context);
+}
+
+RECT DeviceContext::ToSurface(const RECT& rect) const {
+    const Box box = ToSurface(Box{rect.left, rect.top, Width(rect), Height(rect)});
+    return {std::min(box.x, box.x + box.width), std::min(box.y, box.y + box.height),
+            std::max(box.x, box.x + box.width), std::max(box.y, box.y + box.height)};
+}
+
+POINT DeviceContext::ToSurface(POINT pixel) const {
+    const RECT rect = ToSurface(RECT{pixel.x, pixel.y, pixel.x + 1, pixel.y + 1});
+    return {rect.left, rect.top};
+}
+
+Box DeviceContext::ToSurface(const Box& box) const {
+    int left = box.x;
+    int top = box.y;
+    int right = box.x + box.width;
+    int bottom = box.y + box.height;
+    if (transform) {
+        const auto scaled = [](int value, float scale, float offset) {
+            return static_cast<int>(std::lround(value * scale + offset));
+        };
+        left = scaled(left, transform->eM11, transform->eDx);
+        right = scaled(right, transform->eM11, transform->eDx);
+        top = scaled(top, transform->eM22, transform->eDy);
+        bottom = scaled(bottom, transform->eM22, transform->eDy);
+    }
+    if (is_mirrored) {
+        left = size.cx - left;
+        right = size.cx - right;
+    }
+    return {origin.x + left, origin.y + top, right - left, bottom - top};
+}
+
+DrawingCounts CountDrawingObjects() {
+    DrawingCounts counts;
+    DrawingObjects().ForEach([&counts](const DrawingObject& object) {
+        if (object.is_stock) return;
+        if (dynamic_cast<const Font*>(&object)) ++counts.fonts;
+        if (dynamic_cast<const Pen*>(&object)) ++counts.pens;
+        if (dynamic_cast<const Brush*>(&object)) ++counts.brushes;
+        if (dynamic_cast<const Bitmap*>(&object)) ++counts.bitmaps;
+        if (dynamic_cast<const ClipShape*>(&object)) ++counts.regions;
+    });
+    counts.contexts = DeviceContexts().Count();
+    counts.icons = CountIcons();
+    counts.image_lists = CountImageLists();
+    counts.pictures = CountPictures();
+    return counts;
+}
