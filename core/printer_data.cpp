@@ -1,0 +1,66 @@
+#include "core/printer_data.h"
+
+#include <algorithm>
+
+#include "core/log.h"
+#include "interfaces/configurator_interface.h"
+#include "platform/spooler/printer_data.h"
+#include "platform/spooler/printer_queues.h"
+#include "platform/values/registry.h"
+
+CPrinterRegistryHandler::CPrinterRegistryHandler(IConfigurator* configurator, bool forWriting) {
+    if (!forWriting) m_borrowed = configurator->GetPrinterHandle();
+    if (m_borrowed) return;
+
+    const LPCWSTR name = configurator->GetQueueName();
+    const PRINTER_DEFAULTSW access{nullptr, nullptr,
+                                   forWriting ? PRINTER_ALL_ACCESS : PRINTER_READ};
+    if (OpenPrinterW(name, &m_own, &access)) return;
+    LogLastError();
+    LogText(u"CPrinterRegistryHandler::CPrinterRegistryHandler(): name = %s", name);
+}
+
+CPrinterRegistryHandler::~CPrinterRegistryHandler() {
+    if (m_own) ClosePrinter(m_own);
+}
+
+DWORD CPrinterRegistryHandler::GetData(LPCWSTR name, DWORD* type, void* buffer, DWORD size,
+                                       DWORD* needed, LPCWSTR key) {
+    if (!Printer()) return ERROR_INVALID_HANDLE;
+    return GetPrinterDataExW(Printer(), key, name, type, static_cast<BYTE*>(buffer), size, needed);
+}
+
+DWORD CPrinterRegistryHandler::SetData(LPCWSTR name, DWORD type, const void* data, DWORD size,
+                                       LPCWSTR key) {
+    if (!Printer()) return ERROR_INVALID_HANDLE;
+    if (!data || size == 0) return DeletePrinterDataExW(Printer(), key, name);
+    return SetPrinterDataExW(Printer(), key, name, type, static_cast<const BYTE*>(data), size);
+}
+
+std::u16string CPrinterRegistryHandler::GetString(LPCWSTR name, LPCWSTR key) {
+    DWORD type = 0;
+    DWORD size = 0;
+    if (GetData(name, &type, nullptr, 0, &size, key) != ERROR_MORE_DATA) return {};
+    std::u16string text(size / sizeof(WCHAR), u'\0');
+    size = static_cast<DWORD>(text.size() * sizeof(WCHAR));
+    if (GetData(name, &type, text.data(), size, &size, key) != ERROR_SUCCESS) return {};
+    text.resize(std::min(text.find(u'\0'), text.size()));
+    return text;
+}
+
+bool CPrinterRegistryHandler::IsAutoSelect() {
+    DWORD type = 0;
+    DWORD value = 0;
+    DWORD size = 0;
+    return GetData(u"IsAutoSelect", &type, &value, sizeof(value), &size) == ERROR_SUCCESS &&
+           value == 1;
+}
+
+bool CPrinterRegistryHandler::SetAutoSelect(bool automatic) {
+    const DWORD value = automatic;
+    return SetData(u"IsAutoSelect", REG_DWORD, &value, sizeof(value)) == ERROR_SUCCESS;
+}
+
+bool CPrinterRegistryHandler::IsStatic() {
+    return GetString(u"IsStatic") == u"1";
+}

@@ -1,0 +1,8 @@
+// What a queue starts with, from the printer's files.
+#pragma once
+
+class PrinterConfigurator;
+
+// Copies the printer's own files to drive C, and writes the values of printer.xml into registry and
+// printer data unless the queue had them before.
+void SetUpQueue(PrinterConfigurator& printer);

@@ -1,0 +1,239 @@
+#include "host/queue_values.h"
+
+#include <cstring>
+
+#include "blocks/block_access.h"
+#include "blocks/device_blocks.h"
+#include "blocks/job_blocks.h"
+#include "core/arrays.h"
+#include "core/dev_mode_services.h"
+#include "core/owned_lists.h"
+#include "core/printer_data.h"
+#include "core/registry.h"
+#include "host/config_tree.h"
+#include "platform/text/wide_format.h"
+#include "platform/types/result_codes.h"
+#include "platform/values/registry.h"
+#include "settings/store/printer_features.h"
+
+namespace {
+
+constexpr LPCWSTR kOptionsValue = u"HostOptions";
+constexpr LPCWSTR kPaperValue = u"Data";
+
+// Settings of the printer that the driver stores by itself.
+constexpr DWORD kKeptByDriver[] = {
+    kFeatureAdvancedTrayOptions, kFeatureEcoPrintingPreview, kFeatureEcoPrintingConfirm,
+    kFeatureEMFSpooling,         kFeatureLiveUpdate,         kFeatureMonivex,
+    kFeatureAMPVCollector,       kFeatureAutoConfiguration,
+};
+
+struct ReportedOption {
+    LPCWSTR feature;
+    WORD DeviceOptionsRecord::*field;
+};
+
+constexpr ReportedOption kReportedOptions[] = {
+    {u"DuplexUnit", &DeviceOptionsRecord::DuplexUnit},
+    {u"OptionalHDD", &DeviceOptionsRecord::OptionalHdd},
+    {u"Finisher", &DeviceOptionsRecord::Finisher},
+    {u"PrinterMemory", &DeviceOptionsRecord::PrinterMemory},
+    {u"OptionalOutputBin", &DeviceOptionsRecord::OptionalOutputBin},
+    {u"OptionalInnerOutputBin", &DeviceOptionsRecord::OptionalInnerOutputBin},
+    {u"OptionalHolePunch", &DeviceOptionsRecord::OptionalHolePunch},
+    {u"MailBox", &DeviceOptionsRecord::MailBox},
+    {u"RAMDisk", &DeviceOptionsRecord::RamDisk},
+    {u"InternalUSBMemory", &DeviceOptionsRecord::InternalUsbMemory},
+    {u"Temperature", &DeviceOptionsRecord::Temperature},
+};
+
+constexpr LPCWSTR kReportedTrays[kOptionalTrays] = {u"OptionalTray",  u"OptionalTray2",
+                                                    u"OptionalTray3", u"OptionalTray4",
+                                                    u"OptionalTray5", u"OptionalTray6"};
+
+// Values of a queue that another one may take over.
+constexpr LPCWSTR kQueueValues[] = {u"AdvTrayOptionsSize", u"AdvTrayOptions",    u"EMFSpooling",
+                                    u"StatusMonitor",      u"AutoConfiguration", u"LiveUpdate",
+                                    u"AMPVCollector",      kOptionsValue};
+constexpr LPCWSTR kNumberedQueueValues[] = {u"Preset", u"UIPaperSizeDeviceCustomData"};
+
+LPCWSTR PaperSection(bool device) {
+    return device ? u"PaperSizeDeviceCustom" : u"PaperSizeCustom";
+}
+
+struct RecordHead {
+    WORD id;
+    WORD size;
+};
+
+void AddBytes(std::vector<BYTE>& bytes, const void* data, std::size_t size) {
+    const auto* first = static_cast<const BYTE*>(data);
+    bytes.insert(bytes.end(), first, first + size);
+}
+
+// Takes a record from the front; false when the rest is too short.
+template <class Record>
+bool TakeRecord(const BYTE*& place, const BYTE* end, Record& record) {
+    if (static_cast<std::size_t>(end - place) < sizeof(record)) return false;
+    std::memcpy(&record, place, sizeof(record));
+    place += sizeof(record);
+    return true;
+}
+
+std::vector<BYTE> ReadPrinterValue(CPrinterRegistryHandler& printer, LPCWSTR name, DWORD* type) {
+    DWORD size = 0;
+    if (printer.GetData(name, type, nullptr, 0, &size) != ERROR_MORE_DATA) return {};
+    std::vector<BYTE> value(size);
+    if (printer.GetData(name, type, value.data(), size, &size) != ERROR_SUCCESS) return {};
+    return value;
+}
+
+// An administrator's accounting is the printer's. All others are the user's own: of them only the
+// word that says so is kept.
+void ClearUserAccounting(std::vector<BYTE>& block) {
+    JobAccountingData accounting;
+    if (block.size() != sizeof(accounting)) return;
+    std::memcpy(&accounting, block.data(), sizeof(accounting));
+    if (accounting.AdminAccounting == 0) std::fill(block.begin(), block.end(), BYTE{0});
+}
+
+void ApplyAdminAccounting(IDevMode& settings, const BYTE* data, WORD size) {
+    JobAccountingData stored{};
+    if (size != sizeof(stored)) return;
+    std::memcpy(&stored, data, sizeof(stored));
+    if (stored.AdminAccounting == 0) {
+        stored = ReadBlock<JobAccountingData>(&settings, kFeatureJobAccounting);
+        stored.AdminAccounting = 0;
+    }
+    WriteBlock(&settings, kFeatureJobAccounting, stored);
+}
+
+}  // namespace
+
+bool IsInstalledOption(DWORD id) {
+    return IsPrinterFeature(id) && std::find(std::begin(kKeptByDriver), std::end(kKeptByDriver),
+                                             id) == std::end(kKeptByDriver);
+}
+
+void StoreInstalledOptions(IConfigurator& configurator, IDevMode& settings,
+                           const std::vector<DWORD>& ids) {
+    std::vector<BYTE> options;
+    for (const DWORD id : ids) {
+        std::vector<BYTE> block = ReadFeatureBlock(id, &settings);
+        if (block.empty()) continue;
+        if (id == kFeatureAdminJobAccounting) ClearUserAccounting(block);
+        const RecordHead head{static_cast<WORD>(id), static_cast<WORD>(block.size())};
+        AddBytes(options, &head, sizeof(head));
+        AddBytes(options, block.data(), block.size());
+    }
+    CPrinterRegistryHandler(&configurator, true)
+        .SetData(kOptionsValue, REG_BINARY, options.data(), static_cast<DWORD>(options.size()));
+}
+
+void ApplyInstalledOptions(IConfigurator& configurator, IDevMode& settings) {
+    CPrinterRegistryHandler printer(&configurator, false);
+    DWORD type = 0;
+    const std::vector<BYTE> options = ReadPrinterValue(printer, kOptionsValue, &type);
+    const BYTE* place = options.data();
+    const BYTE* end = place + options.size();
+    for (RecordHead head; TakeRecord(place, end, head) && head.size <= end - place;
+         place += head.size) {
+        if (head.id == kFeatureAdminJobAccounting)
+            ApplyAdminAccounting(settings, place, head.size);
+        else
+            settings.SetFeatureData(head.id, place, head.size);
+    }
+}
+
+bool TakeReportedOptions(IDevMode& settings, const ConfigNode& report) {
+    constexpr WORD kNotCovered = 0xFFFF;
+    DeviceOptionsRecord before{};
+    settings.StoreDeviceOptions(&before);
+    DeviceOptionsRecord reported = before;
+    const auto take = [&](WORD& field, LPCWSTR feature) {
+        if (field != kNotCovered) field = static_cast<WORD>(report.GetInt(feature, field));
+    };
+    for (const ReportedOption& option : kReportedOptions)
+        take(reported.*option.field, option.feature);
+    for (int tray = 0; tray < kOptionalTrays; ++tray)
+        take(reported.OptionalTray.Trays[tray], kReportedTrays[tray]);
+    settings.ApplyDeviceOptions(&reported);
+
+    DeviceOptionsRecord after{};
+    settings.StoreDeviceOptions(&after);
+    return std::memcmp(&before, &after, sizeof(after)) != 0;
+}
+
+// --- Custom papers ---
+
+void StoreCustomPapersForUser(IConfigurator& configurator, const CustomPaperList& papers,
+                              bool device) {
+    CRegistryHandler registry(&configurator, u"UI", 0, nullptr);
+    registry.SetSection(PaperSection(device));
+    int index = 0;
+    for (const PaperSizeData* paper : papers)
+        registry.SetBinary(kPaperValue, paper, sizeof(*paper), index++);
+    // What a longer list left behind would be read as part of this one.
+    while (registry.DeleteValue(kPaperValue, index) == ERROR_SUCCESS) ++index;
+}
+
+void StoreCustomPapersForPrinter(IConfigurator& configurator, const CustomPaperList& papers,
+                                 bool device) {
+    CPrinterRegistryHandler printer(&configurator, true);
+    const auto name = [&](int index) {
+        return Format(u"UI%s%s%d", PaperSection(device), kPaperValue, index);
+    };
+    int index = 0;
+    for (const PaperSizeData* paper : papers)
+        printer.SetData(name(index++).c_str(), REG_BINARY, paper, sizeof(*paper));
+    while (printer.SetData(name(index).c_str(), REG_BINARY, nullptr, 0) == ERROR_SUCCESS) ++index;
+}
+
+// --- From queue to queue ---
+
+namespace {
+
+// Stands before each value: its name and its bytes follow.
+struct ValueHead {
+    DWORD nameLength;
+    DWORD type;
+    DWORD size;
+};
+
+bool ExportValue(CPrinterRegistryHandler& printer, const std::u16string& name, ByteList& values) {
+    DWORD type = 0;
+    const std::vector<BYTE> value = ReadPrinterValue(printer, name.c_str(), &type);
+    if (value.empty()) return false;
+    const ValueHead head{static_cast<DWORD>(name.size()), type, static_cast<DWORD>(value.size())};
+    std::vector<BYTE> bytes;
+    AddBytes(bytes, &head, sizeof(head));
+    AddBytes(bytes, name.data(), name.size() * sizeof(WCHAR));
+    AddBytes(bytes, value.data(), value.size());
+    for (const BYTE byte : bytes) values.Add(byte);
+    return true;
+}
+
+}  // namespace
+
+bool ExportQueueValues(IConfigurator& configurator, ByteList& values) {
+    CPrinterRegistryHandler printer(&configurator, false);
+    for (const LPCWSTR name : kQueueValues) ExportValue(printer, name, values);
+    for (const LPCWSTR name : kNumberedQueueValues)
+        for (int i = 0; ExportValue(printer, Format(u"%s%d", name, i), values);) ++i;
+    return true;
+}
+
+bool ImportQueueValues(IConfigurator& configurator, const ByteList& values) {
+    CPrinterRegistryHandler printer(&configurator, true);
+    const BYTE* place = values.begin();
+    const BYTE* end = values.end();
+    for (ValueHead head; TakeRecord(place, end, head);) {
+        const std::size_t nameBytes = std::size_t{head.nameLength} * sizeof(WCHAR);
+        if (nameBytes + head.size > static_cast<std::size_t>(end - place)) return false;
+        std::u16string name(head.nameLength, u'\0');
+        std::memcpy(name.data(), place, nameBytes);
+        printer.SetData(name.c_str(), head.type, place + nameBytes, head.size);
+        place += nameBytes + head.size;
+    }
+    return place == end;
+}
