@@ -285,6 +285,30 @@ TEST(XmlDocument, FindsNodesByPath) {
         EXPECT_EQ(Found(page, c.expression), c.ids) << ToUtf8(c.expression);
 }
 
+TEST(XmlDocument, FindsWhatCameAndMoved) {
+    const Document document = Loaded(u"<Page><Control ID='a'/><Group/></Page>");
+    const Node page = Root(document);
+    const auto new_control = [&](std::u16string_view id) {
+        const Node control = Create(document, u"Control", u"");
+        SetAttribute(control, u"ID", id);
+        return control;
+    };
+    EXPECT_EQ(Found(page, u"//Control"), "a ");
+
+    const Node group = Create(document, u"Group", u"");
+    const Node b = new_control(u"b");
+    group->appendChild(b.Get(), nullptr);
+    EXPECT_EQ(Found(page, u"//Control"), "a ") << "b stands nowhere yet";
+    page->appendChild(group.Get(), nullptr);
+    EXPECT_EQ(Found(page, u"//Control"), "a b ");
+    Select(page, u"./Group")->appendChild(new_control(u"c").Get(), nullptr);
+    EXPECT_EQ(Found(page, u"//Control"), "a c b ");
+    page->insertBefore(b.Get(), OwnedVariant(Select(page, u"./Control").Get()), nullptr);
+    EXPECT_EQ(Found(page, u"//Control"), "b a c ");
+    Select(page, u"./Group")->put_text(nullptr);
+    EXPECT_EQ(Found(page, u"//Control"), "b a ");
+}
+
 TEST(XmlDocument, CarriesALongTextThroughAFile) {
     const fs::path folder = fs::temp_directory_path() / "xml_documents_test";
     fs::create_directories(folder);

@@ -10,6 +10,7 @@
 #include "platform/drawing/pens_and_brushes.h"
 #include "platform/drawing/surface.h"
 #include "platform/window_library/window_object.h"
+#include "platform/windows/input_events.h"
 #include "platform/windows/message_loop.h"
 #include "platform/windows/painting.h"
 #include "platform/windows/window_class.h"
@@ -58,13 +59,15 @@ public:
 
 // The names of the messages in `noting` are the same in all tests.
 inline const std::map<UINT, std::string> kMouseMessages = {
-    {WM_MOUSEMOVE, "move"},        {WM_LBUTTONDOWN, "down"}, {WM_LBUTTONUP, "up"},
-    {WM_LBUTTONDBLCLK, "double"},  {WM_MOUSEWHEEL, "wheel"}, {WM_MOUSEHOVER, "hover"},
-    {WM_MOUSELEAVE, "leave"},      {WM_CAPTURECHANGED, "capture changed"}};
+    {WM_MOUSEMOVE, "move"},   {WM_LBUTTONDOWN, "down"},
+    {WM_LBUTTONUP, "up"},     {WM_LBUTTONDBLCLK, "double"},
+    {WM_MOUSEWHEEL, "wheel"}, {WM_MOUSEHOVER, "hover"},
+    {WM_MOUSELEAVE, "leave"}, {WM_CAPTURECHANGED, "capture changed"}};
 
 // A top-level window at (0, 0) without a frame.
 struct ProbeDesktop {
     ProbeDesktop(DWORD exStyle = 0) : root("root") {
+        ResetInput();
         ProbeWindow::Heard().clear();
         root.Open(nullptr, {0, 0, 400, 300}, 0, WS_POPUP | WS_VISIBLE, exStyle);
     }
