@@ -1,0 +1,221 @@
+// The keyboard of dialogs: which control comes next, and what Tab, arrows, Enter, Esc and access
+// keys do.
+#include <algorithm>
+#include <vector>
+
+#include "platform/controls/button.h"
+#include "platform/controls/control.h"
+#include "platform/controls/edit.h"
+#include "platform/dialogs/dialog_record.h"
+#include "platform/dialogs/dialog_window.h"
+#include "platform/text/wide_text.h"
+#include "platform/windows/input.h"
+#include "platform/windows/message_loop.h"
+
+namespace {
+
+bool CanTakeFocus(HWND window) {
+    return IsWindowVisible(window) && IsWindowEnabled(window);
+}
+
+LRESULT CodeOf(HWND window) {
+    return SendMessageW(window, WM_GETDLGCODE, 0, 0);
+}
+bool IsPushButton(HWND window) {
+    return CodeOf(window) & (DLGC_DEFPUSHBUTTON | DLGC_UNDEFPUSHBUTTON);
+}
+bool IsRadioButton(HWND window) {
+    return CodeOf(window) & DLGC_RADIOBUTTON;
+}
+bool IsChecked(HWND window) {
+    return SendMessageW(window, BM_GETCHECK, 0, 0) == BST_CHECKED;
+}
+
+// All controls in the order of the Tab key. Pages inside the dialog count by their own controls.
+void CollectControls(HWND parent, std::vector<HWND>& controls) {
+    for (const HWND child : ChildWindows(parent)) {
+        if (!CanTakeFocus(child)) continue;
+        if (WindowExStyle(child) & WS_EX_CONTROLPARENT)
+            CollectControls(child, controls);
+        else
+            controls.push_back(child);
+    }
+}
+
+// The Tab key visits a group of radio buttons once, at the one that is checked.
+bool IsTabStop(HWND control) {
+    if (!(WindowStyle(control) & WS_TABSTOP)) return false;
+    if (!IsRadioButton(control) || IsChecked(control)) return true;
+    const std::vector<HWND> group = ControlGroup(control);
+    return std::none_of(group.begin(), group.end(), [](HWND other) {
+        return IsRadioButton(other) && IsChecked(other) && CanTakeFocus(other);
+    });
+}
+
+// The control that a window is or lies in.
+std::vector<HWND>::const_iterator FindControl(const std::vector<HWND>& controls, HWND window) {
+    return std::find_if(controls.begin(), controls.end(), [&](HWND control) {
+        return control == window || IsChild(control, window);
+    });
+}
+
+// The letter behind a single & in a text, small; 0 without one.
+WCHAR AccessKey(HWND control) {
+    const std::u16string text = WindowText(control);
+    for (std::size_t i = 0; i + 1 < text.size(); ++i) {
+        if (text[i] != u'&') continue;
+        if (text[i + 1] != u'&') return LowerUnit(text[i + 1]);
+        ++i;
+    }
+    return 0;
+}
+
+// A letter presses a button, or moves to the control that a caption stands before.
+bool PressAccessKey(HWND dialog, WCHAR letter) {
+    std::vector<HWND> controls;
+    CollectControls(dialog, controls);
+    const auto now = FindControl(controls, GetFocus());
+    if (now != controls.end())
+        std::rotate(controls.begin(), controls.begin() + (now - controls.cbegin()) + 1,
+                    controls.end());
+    for (const HWND control : controls) {
+        const LRESULT code = CodeOf(control);
+        const bool isCaption = code & DLGC_STATIC;
+        if (!isCaption && !(code & DLGC_BUTTON)) continue;
+        if (AccessKey(control) != LowerUnit(letter)) continue;
+        if (isCaption) {
+            FocusControl(GetNextDlgTabItem(dialog, control, FALSE));
+        } else {
+            FocusControl(control);
+            SendMessageW(control, BM_CLICK, 0, 0);
+        }
+        return true;
+    }
+    return false;
+}
+
+void SetLit(HWND button, bool lit) {
+    if (IsPushButton(button))
+        SendMessageW(button, BM_SETSTYLE, lit ? BS_DEFPUSHBUTTON : BS_PUSHBUTTON, TRUE);
+}
+
+// The button that Enter would press now looks like it.
+void LightDefaultButton(HWND dialog) {
+    DialogRecord* record = FindDialog(dialog);
+    if (!record) return;
+    const HWND focus = GetFocus();
+    const bool pressed = IsChild(dialog, focus) && IsPushButton(focus);
+    const HWND button = pressed ? focus : GetDlgItem(dialog, record->defaultButton);
+    if (button == record->litButton) return;
+    SetLit(record->litButton, false);
+    SetLit(button, true);
+    record->litButton = button;
+}
+
+bool PressEnter(HWND dialog, HWND focus) {
+    const HWND button = IsPushButton(focus) ? focus : GetDlgItem(dialog, DefaultButton(dialog));
+    if (button && CanTakeFocus(button)) SendMessageW(button, BM_CLICK, 0, 0);
+    return true;
+}
+
+bool PressEscape(HWND dialog) {
+    const HWND cancel = GetDlgItem(dialog, IDCANCEL);
+    if (!cancel || IsWindowEnabled(cancel))
+        SendMessageW(dialog, WM_COMMAND, IDCANCEL, reinterpret_cast<LPARAM>(cancel));
+    return true;
+}
+
+bool PressArrow(HWND dialog, HWND focus, bool previous) {
+    const HWND next = GetNextDlgGroupItem(dialog, focus, previous);
+    if (!next || next == focus) return true;
+    FocusControl(next);
+    if (IsRadioButton(next)) SendMessageW(next, BM_CLICK, 0, 0);
+    return true;
+}
+
+bool OnKey(HWND dialog, const MSG& message) {
+    const HWND focus = message.hwnd;
+    const LRESULT code =
+        SendMessageW(focus, WM_GETDLGCODE, message.wParam, reinterpret_cast<LPARAM>(&message));
+    if (code & DLGC_WANTALLKEYS) return false;
+    switch (message.wParam) {
+        case VK_TAB:
+            if (code & DLGC_WANTTAB || GetKeyState(VK_CONTROL) < 0) return false;
+            FocusControl(GetNextDlgTabItem(dialog, focus, GetKeyState(VK_SHIFT) < 0));
+            return true;
+        case VK_LEFT:
+        case VK_UP:
+        case VK_RIGHT:
+        case VK_DOWN:
+            if (code & DLGC_WANTARROWS) return false;
+            return PressArrow(dialog, focus, message.wParam == VK_LEFT || message.wParam == VK_UP);
+        case VK_RETURN:
+            return PressEnter(dialog, focus);
+        case VK_ESCAPE:
+            return PressEscape(dialog);
+    }
+    return false;
+}
+
+bool OnCharacter(HWND dialog, const MSG& message) {
+    // A control that takes text needs Alt for access keys.
+    if (message.message == WM_CHAR && CodeOf(message.hwnd) & (DLGC_WANTCHARS | DLGC_WANTALLKEYS))
+        return false;
+    return message.wParam > u' ' && PressAccessKey(dialog, static_cast<WCHAR>(message.wParam));
+}
+
+}  // namespace
+
+HWND GetNextDlgTabItem(HWND dialog, HWND control, BOOL previous) {
+    std::vector<HWND> controls;
+    CollectControls(dialog, controls);
+    if (previous) std::reverse(controls.begin(), controls.end());
+    // From the one behind the given control round to the control itself.
+    const auto now = control ? FindControl(controls, control) : controls.cend();
+    if (now != controls.cend())
+        std::rotate(controls.begin(), controls.begin() + (now - controls.cbegin()) + 1,
+                    controls.end());
+    const auto next = std::find_if(controls.begin(), controls.end(), IsTabStop);
+    return next == controls.end() ? nullptr : *next;
+}
+
+HWND GetNextDlgGroupItem(HWND, HWND control, BOOL previous) {
+    std::vector<HWND> group = ControlGroup(control);
+    if (previous) std::reverse(group.begin(), group.end());
+    const auto now = std::find(group.begin(), group.end(), control);
+    if (now != group.end()) std::rotate(group.begin(), now + 1, group.end());
+    const auto next = std::find_if(group.begin(), group.end(), [](HWND other) {
+        return CanTakeFocus(other) && !(CodeOf(other) & DLGC_STATIC);
+    });
+    return next == group.end() ? nullptr : *next;
+}
+
+void FocusControl(HWND control) {
+    if (!control) return;
+    SetFocus(control);
+    if (CodeOf(control) & DLGC_HASSETSEL) SendMessageW(GetFocus(), EM_SETSEL, 0, -1);
+}
+
+void SetDefaultButton(HWND dialog, int id) {
+    if (DialogRecord* record = FindDialog(dialog)) record->defaultButton = id;
+    LightDefaultButton(dialog);
+}
+
+int DefaultButton(HWND dialog) {
+    const DialogRecord* record = FindDialog(dialog);
+    return record ? record->defaultButton : 0;
+}
+
+BOOL IsDialogMessageW(HWND dialog, MSG* message) {
+    if (!message || (message->hwnd != dialog && !IsChild(dialog, message->hwnd))) return FALSE;
+    bool done = false;
+    if (message->message == WM_KEYDOWN) done = OnKey(dialog, *message);
+    if (message->message == WM_CHAR || message->message == WM_SYSCHAR)
+        done = OnCharacter(dialog, *message);
+    if (!done) {
+        TranslateMessage(message);
+        DispatchMessageW(message);
+    }
+    LightDefaultButton(dialog);
+    return TRUE;
+}
