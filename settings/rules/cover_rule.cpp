@@ -1,0 +1,209 @@
+// Covers against duplex, layout, and the paper, type and source that they have of their own.
+#include "settings/rules/rule_terms.h"
+#include "settings/rules/source_causes.h"
+
+namespace {
+
+// Values of the cover option: which sides of a cover are printed. A printed cover has the size of
+// the pages.
+constexpr WORD kOptionPrinted = 2;
+constexpr WORD kOptionInside = 3;
+constexpr WORD kOptionBothSides = 4;
+
+constexpr SettingField kCovers = WholeBlock<CoverPageData>(kFeatureCoverPage);
+
+bool HasBackCover(WORD mode) {
+    return mode == kCoverBack || mode == kCoverFrontAndBack;
+}
+
+SettingField SizeCause(bool isOwn, bool fitted) {
+    return isOwn ? field::kCoverSize : GetPaperField(fitted);
+}
+SettingField TypeCause(bool isOwn) {
+    return isOwn ? field::kCoverType : SettingField(kFeaturePaperType);
+}
+
+// The paper of the covers: their own, or that of the job.
+struct CoverPaper {
+    explicit CoverPaper(CDevModeStates& settings) {
+        const OutputPaper paper = settings.GetOutputPaper();
+        const auto own = settings.GetCoverSize();
+        fitted = paper.fitted;
+        hasOwnSize = own.has_value();
+        size = own.value_or(paper.size);
+    }
+    SettingField GetCause() const { return SizeCause(hasOwnSize, fitted); }
+
+    bool fitted;
+    bool hasOwnSize;
+    WORD size;
+};
+
+// --- The option against duplex and layout ---
+
+void CheckOptionWithoutDuplex(const RuleTerms& rule) {
+    CDevModeStates& settings = rule.settings;
+    Reasons reasons;
+    if (!rule.IsConstrained(settings.GetDuplexFeatureId(), reasons)) return;
+    WORD option = 0;
+    WORD mode = 0;
+    if (!settings.IsCoverPageOn(kOptionInside, &option, &mode)) return;
+
+    const bool byBooklet = option == kOptionInside && settings.IsBookletLayout();
+    const bool byDuplex = option == kOptionInside || option == kOptionBothSides
+                              ? HasBackCover(mode)
+                              : settings.IsCoverOptionConstrainedByLayout(option);
+    if (!byBooklet && !byDuplex) return;
+
+    if (rule.IsLocked(kFeatureCoverPage)) {
+        if (byBooklet && rule.Restore(kFeatureLayoutOptions)) rule.Mark(field::kCoverOption);
+        return;
+    }
+    if (!rule.Restore(field::kCoverOption)) return;
+    if (byBooklet) {
+        rule.Mark(kFeatureLayoutOptions);
+        rule.RecordFor(kFeatureCoverOption, kReasonSwitchOffBooklet);
+    } else {
+        rule.manager.MarkReasons(reasons);
+        rule.RecordFor(kFeatureCoverOption, reasons);
+    }
+}
+
+// --- Covers against booklets, manual duplex and large paper ---
+
+void CheckCoversAtAll(const RuleTerms& rule, WORD option, WORD mode) {
+    CDevModeStates& settings = rule.settings;
+    const CoverPaper paper(settings);
+    const bool byBooklet = mode != kCoverFrontAndBack && settings.IsBookletLayout();
+    const bool byDuplex = settings.IsDuplexOn(false) && settings.IsDuplexUnitMissing();
+    const bool byPaper = settings.IsLargePaper(paper.size);
+    const bool isLocked = rule.IsLocked(kFeatureCoverPage);
+
+    if (!byBooklet && !byDuplex && !byPaper) {
+        if (option >= kOptionPrinted && !isLocked && rule.Restore(field::kCoverSize))
+            rule.Mark(field::kCoverOption);
+        return;
+    }
+    if (isLocked) {
+        bool changed = byBooklet && rule.Restore(kFeatureLayoutOptions);
+        if (byDuplex) changed |= rule.Restore(kFeatureDuplexManual);
+        if (byPaper && !paper.hasOwnSize) changed |= rule.manager.ResetPaperSize(paper.fitted);
+        rule.MarkIf(changed, kCovers);
+        return;
+    }
+    if (!rule.Restore(kCovers)) return;
+    if (byBooklet) {
+        rule.Mark(kFeatureLayoutOptions);
+        rule.RecordFor(kFeatureSpecialPages, kReasonSwitchOffBooklet);
+    }
+    rule.MarkIf(byDuplex, kFeatureDuplexManual);
+    rule.MarkIf(byPaper, paper.GetCause());
+}
+
+// --- The covers' own type and source ---
+
+// The type that the covers print on, after it was made to suit their paper.
+WORD CheckCoverType(const RuleTerms& rule) {
+    CDevModeStates& settings = rule.settings;
+    const auto type = settings.GetCoverType();
+    if (!type) return settings.Value(kFeaturePaperType);
+    const CoverPaper paper(settings);
+    if (!settings.IsValueConstrainedByPaperSize(kFeaturePaperType, *type, paper.size)) return *type;
+
+    if (rule.IsLocked(kFeatureCoverPage)) {
+        if (!paper.hasOwnSize && rule.manager.ResetPaperSize(paper.fitted))
+            rule.Mark(field::kCoverType);
+        return *type;
+    }
+    auto cover = rule.ScratchBlock<CoverPageData>(kFeatureCoverPage);
+    const auto picked = settings.PickPaperType(paper.size, cover.Type);
+    if (!picked) return *type;
+    cover.Type = *picked;
+    if (rule.ForceBlock(field::kCoverType, cover)) rule.Mark(paper.GetCause());
+    return *picked;
+}
+
+void CheckCoverSource(const RuleTerms& rule, WORD type) {
+    CDevModeStates& settings = rule.settings;
+    const auto source = settings.GetCoverSource();
+    if (!source) return;
+    const CoverPaper paper(settings);
+    const bool hasOwnType = settings.GetCoverType().has_value();
+    const PaperSourceContext context = settings.GetPaperSourceContext(paper.size, type);
+    SourceConflicts conflicts = settings.FindSourceConflicts(*source, context);
+    if (!conflicts.Any()) return;
+
+    if (rule.IsLocked(kFeatureCoverPage)) {
+        // What the covers have of their own is locked with them.
+        conflicts.paper = conflicts.paper && !paper.hasOwnSize;
+        conflicts.type = conflicts.type && !hasOwnType;
+        rule.MarkIf(RestoreSourceCauses(rule, conflicts, paper.fitted), field::kCoverSource);
+        return;
+    }
+    auto cover = rule.ScratchBlock<CoverPageData>(kFeatureCoverPage);
+    const auto picked = settings.PickPaperSource(context, cover.Source);
+    if (!picked) return;
+    cover.Source = *picked;
+    if (rule.ForceBlock(field::kCoverSource, cover))
+        MarkSourceCauses(rule, conflicts, paper.GetCause(), TypeCause(hasOwnType));
+}
+
+// --- The option against the mode, and against paper that can't be turned ---
+
+void CheckOptionWithPaper(const RuleTerms& rule) {
+    CDevModeStates& settings = rule.settings;
+    const auto cover = ReadBlock<CoverPageData>(&settings, kFeatureCoverPage);
+    const CoverPaper paper(settings);
+    const auto ownType = settings.GetCoverType();
+    const WORD type = ownType.value_or(settings.Value(kFeaturePaperType));
+
+    const bool byMode =
+        settings.IsValueConstrainedBy(kFeatureCoverOption, cover.Option, kFeatureCoverPage);
+    const bool needsDuplex = settings.GetDuplexFeatureId() == kFeatureDuplex &&
+                             (cover.Option == kOptionBothSides ||
+                              (cover.Option == kOptionInside && HasBackCover(cover.Mode)));
+    const bool bySize = needsDuplex && settings.IsValueConstrainedByPaperSize(
+                                           kFeatureDuplex, kDuplexShortEdge, paper.size);
+    const bool byType = needsDuplex && settings.IsValueConstrained(kFeatureDuplex, kDuplexShortEdge,
+                                                                   kFeaturePaperType, type);
+    if (!byMode && !bySize && !byType) return;
+
+    if (rule.IsLocked(kFeatureCoverPage)) {
+        // One of them is enough.
+        const bool changed = rule.Restore(kFeatureCoverPage) ||
+                             (paper.hasOwnSize ? rule.Restore(field::kCoverSize)
+                                               : rule.manager.ResetPaperSize(paper.fitted)) ||
+                             rule.Restore(TypeCause(ownType.has_value()));
+        rule.MarkIf(changed, field::kCoverOption);
+        return;
+    }
+    if (rule.Restore(field::kCoverOption)) {
+        rule.MarkIf(byMode, kFeatureCoverPage);
+        rule.MarkIf(bySize, paper.GetCause());
+        rule.MarkIf(byType, TypeCause(ownType.has_value()));
+    }
+    if (byMode) {
+        rule.RecordFor(kFeatureCoverOption, kReasonResetBackCover);
+        return;
+    }
+    if (bySize)
+        rule.RecordFor(kFeatureCoverOption, paper.hasOwnSize ? kReasonChangeCoverPageSize
+                                            : paper.fitted   ? kReasonChangeFitToPageSize
+                                                             : kReasonChangePaperSize);
+    if (byType)
+        rule.RecordFor(kFeatureCoverOption,
+                       ownType ? kReasonChangeCoverPageType : kReasonChangePaperType);
+}
+
+}  // namespace
+
+void CheckCovers(const RuleTerms& rule) {
+    CheckOptionWithoutDuplex(rule);
+    WORD option = 0;
+    WORD mode = 0;
+    if (rule.settings.IsCoverPageOn(1, &option, &mode)) {
+        CheckCoversAtAll(rule, option, mode);
+        CheckCoverSource(rule, CheckCoverType(rule));
+    }
+    CheckOptionWithPaper(rule);
+}

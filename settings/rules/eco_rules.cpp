@@ -1,0 +1,277 @@
+// Eco printing: its preview, the values that the device prescribes, and a type that must save
+// something. The settings that it imposes are the ordinary ones; their values in its block are
+// another view of them.
+#include <cstring>
+
+#include "core/arrays.h"
+#include "printer/model_records.h"
+#include "settings/rules/rule_terms.h"
+
+namespace {
+
+// All but the password, which only the eco dialog changes.
+constexpr SettingField kEcoValues{kFeatureEcoPrinting, 0, offsetof(EcoPrintingData, Password)};
+
+// The user isn't told: the type follows from the values.
+void ForceEcoBlock(const RuleTerms& rule, const SettingField& field, const EcoPrintingData& eco) {
+    WriteBlock(rule.manager.GetScratchCopy(), kFeatureEcoPrinting, eco);
+    rule.manager.Reset(field, false, true);
+}
+
+// All zeros when the device says nothing.
+EcoPrintingData GetDeviceSettings(IConfigurator* configurator) {
+    EcoPrintingData device{};
+    if (!configurator->GetDeviceEcoSettings(&device)) device = {};
+    return device;
+}
+
+constexpr bool IsNupDetailed(WORD layoutType) {
+    return layoutType <= kLayoutNup;
+}
+
+void CopyNupDetails(LayoutOptionsData& to, const LayoutOptionsData& from) {
+    to.Border = from.Border;
+    to.PageOrder = from.PageOrder;
+}
+
+void CopyBookletDetails(LayoutOptionsData& to, const LayoutOptionsData& from) {
+    to.FoldMethod = from.FoldMethod;
+    to.SheetsPerSet = from.SheetsPerSet;
+    to.NonReducedBooklet = from.NonReducedBooklet;
+    to.Gutter = from.Gutter;
+    to.PassRightPage = from.PassRightPage;
+}
+
+}  // namespace
+
+// --- Preview and the printer's default ---
+
+namespace {
+
+// The preview goes off. What it may become again depends on the settings to fall back to.
+void CheckPreview(const RuleTerms& rule) {
+    Reasons reasons;
+    if (!rule.IsConstrainedBySettings(kFeatureEcoPrintingPreview, reasons)) return;
+
+    bool canReturn = false;
+    if (rule.ScratchValue(kFeatureEcoPrintingPreview) != 0) {
+        FeatureReasonList list;
+        const DWORD state =
+            rule.manager.GetScratchCopy()->GetFeatureState(kFeatureEcoPrintingPreview, &list, 0);
+        reasons.Clear();
+        for (const FeatureReason reason : list) reasons.Add(reason);
+        canReturn = state != kStateEnabled && reasons.Single() < kReasonIncompatibleLanguage &&
+                    reasons.Single() != kReasonPreinstalledFeature;
+    }
+    if (rule.Force(kFeatureEcoPrintingPreview, 0)) rule.manager.MarkReasons(reasons);
+    if (canReturn) {
+        const bool hasFullPreview = rule.settings.HasModelFlag(kFeatureEcoPrintingPreview, u"FPPT");
+        WriteFeatureWord(rule.manager.GetScratchCopy(), kFeatureEcoPrintingPreview,
+                         hasFullPreview ? 2 : 1);
+    }
+}
+
+// The device prescribes nothing: what came from it goes back, the user's own values stay.
+void TakeOwnValues(const RuleTerms& rule, const EcoPrintingData& own, EcoPrintingData& device) {
+    const auto scratch = rule.ScratchBlock<EcoPrintingData>(kFeatureEcoPrinting);
+    const auto take = [&](CapabilityType id, WORD& value, WORD mine, WORD fallback) {
+        value = value == mine && !rule.IsLocked(id) ? fallback : mine;
+    };
+    device.Duplex.Mode = IsTwoSided(own.Duplex.Mode) && !rule.IsLocked(kFeatureDuplex)
+                             ? scratch.Duplex.Mode
+                             : own.Duplex.Mode;
+    take(kFeatureLayoutOptions, device.Layout.PagesPerSideIndex, own.Layout.PagesPerSideIndex,
+         scratch.Layout.PagesPerSideIndex);
+    take(kFeatureLayoutOptions, device.Layout.Type, own.Layout.Type, scratch.Layout.Type);
+    take(kFeatureColorMode, device.ColorMode, own.ColorMode, scratch.ColorMode);
+    take(kFeatureQuality, device.Quality, own.Quality, scratch.Quality);
+    take(kFeatureSkipBlankPages, device.SkipBlankPages, own.SkipBlankPages, scratch.SkipBlankPages);
+    take(kFeatureTonerSave, device.TonerSave, own.TonerSave, scratch.TonerSave);
+}
+
+// Where eco printing has no page of its own, duplex and layout that save already are kept.
+void KeepSavingValues(const EcoPrintingData& own, EcoPrintingData& device) {
+    if (IsTwoSided(own.Duplex.Mode)) device.Duplex = own.Duplex;
+    if (own.Layout.PagesPerSideIndex == 0 && own.Layout.Type != kLayoutBooklet) return;
+    device.Layout.Type = own.Layout.Type;
+    device.Layout.PagesPerSideIndex = own.Layout.PagesPerSideIndex;
+    if (IsNupDetailed(own.Layout.Type))
+        CopyNupDetails(device.Layout, own.Layout);
+    else
+        CopyBookletDetails(device.Layout, own.Layout);
+}
+
+void TakePrinterDefault(const RuleTerms& rule) {
+    const auto own = ReadBlock<EcoPrintingData>(&rule.settings, kFeatureEcoPrinting);
+    if (own.Type != kEcoPrinterDefault) return;
+    EcoPrintingData device = own;
+    rule.settings.GetConfigurator()->GetDeviceEcoSettings(&device);
+    const bool mayDiffer = own.DeviceStatus == 1 && rule.changedId == 0;
+    if (own.DeviceStatus == device.DeviceStatus && !mayDiffer) return;
+
+    if (device.Type == kEcoDeviceNone)
+        TakeOwnValues(rule, own, device);
+    else if (rule.settings.HasEcoOptionsOnly())
+        KeepSavingValues(own, device);
+
+    if (IsNupDetailed(device.Layout.Type))
+        CopyNupDetails(device.Layout, own.Layout);
+    else if (own.Layout.Type == kLayoutBooklet)
+        CopyBookletDetails(device.Layout, own.Layout);
+    std::memcpy(device.Password, own.Password, sizeof(device.Password));
+    device.Type = kEcoPrinterDefault;
+    ForceEcoBlock(rule, kEcoValues, device);
+}
+
+}  // namespace
+
+void CheckEcoPreview(const RuleTerms& rule) {
+    CheckPreview(rule);
+    if (!rule.settings.IsEcoPrintingUnavailable()) {
+        TakePrinterDefault(rule);
+        return;
+    }
+    EcoPrintingData device{};
+    if (!rule.settings.GetConfigurator()->GetDeviceEcoSettings(&device)) return;
+    device.Type = kEcoPrinterDefault;
+    ForceEcoBlock(rule, kEcoValues, device);
+}
+
+// --- What the device prescribes ---
+
+namespace {
+
+bool IsControlled(const RuleTerms& rule, DWORD id) {
+    return rule.settings.IsEcoControlledFeature(id) && !rule.IsLocked(id);
+}
+
+bool ImposeLayout(const RuleTerms& rule, const EcoPrintingData* device) {
+    if (!IsControlled(rule, kFeatureLayoutOptions)) return false;
+    auto layout = ReadBlock<LayoutOptionsData>(&rule.settings, kFeatureLayoutOptions);
+    const bool usesAny = rule.settings.DoesEcoUseLayout(kLayoutNup) ||
+                         rule.settings.DoesEcoUseLayout(kLayoutBooklet);
+    if (!usesAny || rule.settings.DoesEcoUseLayout(layout.Type)) return false;
+
+    if (rule.target) {
+        layout = ReadBlock<LayoutOptionsData>(rule.target, kFeatureLayoutOptions);
+    } else if (device) {
+        layout.Type = kLayoutNup;
+        layout.PagesPerSideIndex = device->Layout.PagesPerSideIndex;
+    } else {
+        return false;
+    }
+    return rule.ForceBlock(WholeBlock<LayoutOptionsData>(kFeatureLayoutOptions), layout);
+}
+
+bool ImposeValues(const RuleTerms& rule, const EcoPrintingData& device) {
+    CDevModeStates& settings = rule.settings;
+    bool changed = false;
+    if (IsControlled(rule, kFeatureDuplex) && settings.GetDuplexFeatureId() == kFeatureDuplex &&
+        !settings.IsDuplexOn(false))
+        changed |= rule.ForceBlock(WholeBlock<DuplexData>(kFeatureDuplex), device.Duplex);
+
+    // A value that saves already may differ from the device's.
+    constexpr int kNoOther = -1;
+    const struct {
+        CapabilityType id;
+        WORD prescribed;
+        int alsoSaves;
+    } values[] = {
+        {kFeatureQuality, device.Quality, kNoOther},
+        {kFeatureTonerSave, device.TonerSave, kTonerSaveOn},
+        {kFeatureColorMode, device.ColorMode, 0},
+    };
+    for (const auto& value : values) {
+        if (!IsControlled(rule, value.id)) continue;
+        const WORD current = settings.Value(value.id);
+        if (current != value.prescribed && current != value.alsoSaves)
+            changed |= rule.Force(value.id, value.prescribed);
+    }
+    if (IsControlled(rule, kFeatureSkipBlankPages) && device.SkipBlankPages != 0 &&
+        settings.Value(kFeatureSkipBlankPages) == 0)
+        changed |= rule.Force(kFeatureSkipBlankPages, device.SkipBlankPages);
+    return changed;
+}
+
+}  // namespace
+
+void CheckEcoPrinting(const RuleTerms& rule) {
+    if (!rule.settings.IsEcoPrintingOn() || !rule.settings.HasEcoOptionsOnly()) return;
+    EcoPrintingData device{};
+    const bool answers = rule.settings.GetConfigurator()->GetDeviceEcoSettings(&device);
+    bool changed = ImposeLayout(rule, answers ? &device : nullptr);
+    if (answers) changed |= ImposeValues(rule, device);
+    if (!changed) return;
+    rule.Mark(kFeatureEcoPrinting);
+    rule.Record(kReasonEcoTurnOff);
+}
+
+// --- The type follows from the values ---
+
+namespace {
+
+using Eco = EcoPrintingData;
+
+// For each setting that eco printing can impose: does its value save, and is it another's?
+constexpr struct {
+    CapabilityType feature;
+    bool (*saves)(const Eco&, int cheapestQuality);
+    bool (*isSame)(const Eco&, const Eco&);
+} kEcoSettings[] = {
+    {kFeatureDuplex, [](const Eco& eco, int) { return IsTwoSided(eco.Duplex.Mode); },
+     [](const Eco& a, const Eco& b) {
+         return a.Duplex.Mode == b.Duplex.Mode && a.Duplex.Reverse == b.Duplex.Reverse;
+     }},
+    {kFeatureLayoutOptions,
+     [](const Eco& eco, int) {
+         return eco.Layout.PagesPerSideIndex != 0 || eco.Layout.Type == kLayoutBooklet;
+     },
+     [](const Eco& a, const Eco& b) {
+         return a.Layout.Type == b.Layout.Type &&
+                (a.Layout.Type != kLayoutNup ||
+                 a.Layout.PagesPerSideIndex == b.Layout.PagesPerSideIndex);
+     }},
+    {kFeatureColorMode, [](const Eco& eco, int) { return eco.ColorMode == 0; },
+     [](const Eco& a, const Eco& b) { return a.ColorMode == b.ColorMode; }},
+    {kFeatureQuality, [](const Eco& eco, int cheapest) { return eco.Quality == cheapest; },
+     [](const Eco& a, const Eco& b) { return a.Quality == b.Quality; }},
+    {kFeatureTonerSave, [](const Eco& eco, int) { return eco.TonerSave == kTonerSaveOn; },
+     [](const Eco& a, const Eco& b) { return a.TonerSave == b.TonerSave; }},
+    {kFeatureSkipBlankPages, [](const Eco& eco, int) { return eco.SkipBlankPages == 1; },
+     [](const Eco& a, const Eco& b) { return a.SkipBlankPages == b.SkipBlankPages; }},
+};
+
+// The model lists qualities from the best to the cheapest.
+int GetCheapestQuality(IConfigurator* configurator) {
+    const ConfigElement* element = configurator->GetFeatureNode(kFeatureQuality);
+    if (!element || element->GetItems().IsEmpty()) return 0xFFFF;
+    const ConfigItemList& items = element->GetItems();
+    return items[items.GetSize() - 1]->GetValue();
+}
+
+}  // namespace
+
+void CheckEcoType(const RuleTerms& rule) {
+    CDevModeStates& settings = rule.settings;
+    IConfigurator* configurator = settings.GetConfigurator();
+    auto eco = ReadBlock<EcoPrintingData>(&settings, kFeatureEcoPrinting);
+    const EcoPrintingData device = GetDeviceSettings(configurator);
+
+    const int cheapest = GetCheapestQuality(configurator);
+    bool saves = false;
+    bool isSame = true;
+    for (const auto& setting : kEcoSettings) {
+        if (!settings.IsEcoControlledFeature(setting.feature)) continue;
+        saves |= setting.saves(eco, cheapest);
+        isSame = isSame && setting.isSame(eco, device);
+    }
+
+    if (eco.Type == kEcoPrinting) {
+        if (saves) return;
+    } else if (eco.Type != kEcoPrinterDefault || settings.IsEcoPrintingUnavailable() ||
+               device.Type == kEcoDeviceNone || isSame) {
+        return;
+    }
+    eco.Type = saves ? kEcoPrinting : kEcoNone;
+    ForceEcoBlock(rule, kFeatureEcoPrinting, eco);
+}

@@ -1,0 +1,22 @@
+// Copies, writes and counts single fields inside of features' blocks.
+#pragma once
+
+#include "interfaces/lists.h"
+#include "settings/states/setting_fields.h"
+
+class IDevMode;
+
+// Both answer whether the target changed. Nothing is copied from settings that have no value.
+bool CopyFeatureField(IDevMode* target, IDevMode* source, const SettingField& field);
+bool WriteFeatureField(IDevMode* target, const SettingField& field, const void* value);
+inline bool WriteFeatureWord(IDevMode* target, const SettingField& field, WORD value) {
+    return WriteFeatureField(target, field, &value);
+}
+
+bool HoldsField(IDevMode* settings, const SettingField& field, const void* value);
+
+// Adds 1 to each byte of the field.
+bool IncrementFieldCounters(IDevMode* target, const SettingField& field);
+
+// Each id stands in the list once, the latest at the end.
+void MoveIdToEnd(FeatureIdList* ids, CapabilityType id);

@@ -1,0 +1,175 @@
+// Makes the settings consistent: passes over all features and rules, until one changes nothing.
+#include "blocks/watermark_blocks.h"
+#include "core/arrays.h"
+#include "core/log.h"
+#include "settings/rules/dev_mode.h"
+#include "settings/rules/rule_terms.h"
+#include "settings/store/defaults_table.h"
+
+namespace {
+
+constexpr int kMostPasses = 9;
+
+// How a validation ended; GetPrivateData tells it.
+constexpr DWORD kNothingChanged = 0;
+constexpr DWORD kCorrected = 5023;     // ERROR_INVALID_STATE
+constexpr DWORD kNeverSettled = 1003;  // ERROR_CAN_NOT_COMPLETE
+
+// --- Features of one word ---
+
+// These wait for a rule of their own, unless the printer fixes them.
+constexpr bool HasOwnRule(DWORD id) {
+    return id == kFeatureColorCopies || id == kFeatureOutputOption ||
+           id == kFeatureEcoPrintingConfirm;
+}
+
+// A feature that the printer fixes goes back to the printer's default; where every option shows
+// with its lock, it keeps what it has.
+bool RestoreConstrained(const RuleTerms& rule, const SettingField& field, const Reasons& reasons) {
+    const bool isPreinstalled = reasons.Single() == kReasonPreinstalledFeature;
+    if (isPreinstalled && rule.settings.HasCapability(kCapabilityLockMode)) return false;
+    if (!rule.manager.Reset(field, true, !isPreinstalled)) return false;
+    rule.manager.MarkReasons(reasons);
+    return true;
+}
+
+void CheckWords(const RuleTerms& rule) {
+    Reasons reasons;
+    for (const DefaultValue& row : DevModeDefaultsTable) {
+        const bool isLeftAlone =
+            row.feature == kFeatureEcoPrintingPreview ||
+            (row.feature == kFeatureDocumentType && rule.changedId == kFeatureGrayscaleAlways);
+        if (isLeftAlone || !rule.IsConstrained(row.feature, reasons)) continue;
+        if (HasOwnRule(row.feature) && reasons.Single() != kReasonPreinstalledFeature) continue;
+        RestoreConstrained(rule, row.feature, reasons);
+    }
+}
+
+void CheckColorValues(const RuleTerms& rule) {
+    if (rule.settings.HasCapability(kCapabilityLockMode)) return;
+    Reasons reasons;
+    for (DWORD id = kFeatureCMS01; id <= kFeatureCMS40; ++id)
+        if (rule.IsConstrained(id, reasons) && reasons.Single() == kReasonPreinstalledFeature)
+            rule.Restore(static_cast<CapabilityType>(id));
+}
+
+// --- Features with larger blocks ---
+
+constexpr SettingField kBlocks[] = {
+    {kFeatureAdjustmentColorMatching, 0, offsetof(ColorMatchingData, ProfileFolderKind)},
+    WholeBlock<OutputFormData>(kFeatureOutputForm),
+    WholeBlock<PageColorMonoData>(kFeaturePageColorMono),
+    WholeBlock<WatermarkData>(kFeatureWatermark),
+    WholeBlock<OverlayData>(kFeatureOverlay),
+    kFeatureManualMargin,
+    WholeBlock<OptionalTrayData>(kFeatureOptionalTray),
+    kFeatureQuality,
+    WholeBlock<OrientationData>(kFeatureOrientation),
+    WholeBlock<PaperSizeData>(kFeaturePaperSize),
+    WholeBlock<EndPageData>(kFeatureFirstPage),
+    WholeBlock<EndPageData>(kFeatureLastPage),
+    WholeBlock<CoverPageData>(kFeatureCoverPage),
+    WholeBlock<SeparatorData>(kFeatureTransparencySeparator),
+    WholeBlock<StaplerData>(kFeatureStapler),
+    kFeatureHolePunching,
+    {kFeaturePrintHold, 0, offsetof(PrintHoldData, UserName)},
+    kFeaturePrintMode,
+    {kFeaturePrintMode, offsetof(PrintHoldData, JobName), sizeof(PrintHoldData::JobName)},
+    {kFeatureAdjustmentLevels, 0, offsetof(AdjustmentLevelsData, Mode)},
+    {kFeatureAvailableMemory, 0, sizeof(AvailableMemoryData::Available)},
+    WholeBlock<CopySetNumberingData>(kFeatureCopySetNumbering),
+    WholeBlock<DuplexData>(kFeatureDuplex),
+    WholeBlock<DuplexData>(kFeatureDuplexManual),
+    WholeBlock<SpecialPagesData>(kFeatureSpecialPages),
+};
+
+// Exception pages have a say in duplex, and a booklet that is one already has a rule of its own.
+bool IsDuplexLeftAlone(const RuleTerms& rule, const Reasons& reasons) {
+    if (reasons.First() == kReasonPreinstalledFeature) return false;
+    if (reasons.Single() == kReasonSwitchOffPreFormattedBooklet) return true;
+    if (rule.settings.GetConfigurator()->GetPrinterLanguage() == 3) return false;
+    constexpr std::size_t first = offsetof(SpecialPagesData, Exceptions);
+    return rule.settings.Value({kFeatureSpecialPages, first}) != 0 ||
+           rule.settings.Value({kFeatureSpecialPages, first + sizeof(WORD)}) != 0;
+}
+
+void CheckBlocks(const RuleTerms& rule) {
+    const DWORD duplex = rule.settings.GetDuplexFeatureId();
+    Reasons reasons;
+    for (const SettingField& block : kBlocks) {
+        const DWORD id = block.feature;
+        const bool isDuplex = id == kFeatureDuplex || id == kFeatureDuplexManual;
+        if (isDuplex && id != duplex) continue;
+        if (!rule.IsConstrained(id, reasons)) continue;
+        if (isDuplex && IsDuplexLeftAlone(rule, reasons)) continue;
+        // The name of a job is the user's, whatever the printer fixes.
+        const bool isJobName = id == kFeaturePrintMode && block.offset != 0;
+        if (isJobName && reasons.Single() == kReasonPreinstalledFeature) continue;
+        RestoreConstrained(rule, block, reasons);
+    }
+}
+
+// --- Rules ---
+
+// In the order in which they run, row by row: later rules see what the earlier ones corrected.
+constexpr Rule kRules[] = {
+    CheckPrinterMemory,   CheckEcoPreview,   CheckEcoPrinting,  CheckCopies,
+    CheckOptionalTrays,   CheckSpecialPages, CheckDuplex,       CheckScaling,
+    CheckPaperType,       CheckCovers,       CheckEndPages,     CheckPaperSource,
+    CheckSeparator,       CheckTrayOptions,  CheckOutputOption, CheckStapler,
+    CheckOffset,          CheckOutputBin,    CheckHolePunching, CheckStoredJobs,
+    CheckOrientation,     CheckSorting,      CheckLayout,       CheckQuality,
+    CheckColorAdjustment, CheckColorMode,    CheckDocumentType, CheckManualMargins,
+    CheckAccountingPort,  CheckEcoType,
+};
+static_assert(std::size(kRules) == 30);
+
+bool RunConstraintRules(const RuleTerms& rule) {
+    CheckWords(rule);
+    CheckColorValues(rule);
+    CheckBlocks(rule);
+    for (const Rule check : kRules) check(rule);
+    return rule.manager.TakeChangedFlag();
+}
+
+}  // namespace
+
+bool CDevMode::Validate(FeatureIdList* changed, FeatureIdList* reset, FeatureIdList* marked,
+                        FeatureReasonList* reasons, IDevMode* counters, DWORD changedId,
+                        IDevMode* other) {
+    if (reset) reset->RemoveAll();
+    if (marked) marked->RemoveAll();
+    if (reasons) reasons->RemoveAll();
+    if (counters) counters->CopyFrom(this);
+    if (!GetScratchDevMode())
+        LogLine(u"CDevMode::Validate(0x%x) - scratch DM is not set!", GetDevModePtr());
+    if (!GetDefaultDevMode())
+        LogLine(u"CDevMode::Validate(0x%x) - defualt DM is not set!", GetDevModePtr());
+
+    const std::unique_ptr<IDevMode> defaults(Clone(GetDefaultDevMode(), 1));
+    const std::unique_ptr<IDevMode> scratch(Clone(GetScratchDevMode(), 0));
+    CDmValidationMgr manager(this, defaults.get(), scratch.get(),
+                             {changed, reset, marked, reasons, counters});
+    const RuleTerms rule{*this, manager, changedId, other};
+
+    int passes = 1;
+    bool anyChanged = false;
+    while (RunConstraintRules(rule)) {
+        anyChanged = true;
+        if (++passes > kMostPasses) break;
+    }
+
+    if (anyChanged)
+        LogLine(
+            u"CDevMode::Validate(0x%x) - some constrained fields have been validated (validation "
+            u"cycles: %d).",
+            GetDevModePtr(), passes);
+    else
+        LogLine(u"CDevMode::Validate(0x%x) - nothing (no constraints) to validate.",
+                GetDevModePtr());
+    Stamp();
+    SetPrivateData(passes > kMostPasses ? kNeverSettled
+                   : anyChanged         ? kCorrected
+                                        : kNothingChanged);
+    return anyChanged;
+}

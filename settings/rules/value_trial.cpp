@@ -1,0 +1,221 @@
+// Tells before a choice is made whether it would last.
+#include "settings/rules/value_trial.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "blocks/block_access.h"
+#include "core/arrays.h"
+#include "settings/rules/dev_mode.h"
+#include "settings/rules/field_copies.h"
+
+namespace {
+
+constexpr std::size_t kWord = sizeof(WORD);
+
+constexpr SettingField kFirstException{kFeatureSpecialPages,
+                                       offsetof(SpecialPagesData, Exceptions)};
+constexpr SettingField kExceptionSource{kFeatureSpecialPages, kFirstException.offset + kWord};
+constexpr SettingField kExceptionDuplex{
+    kFeatureSpecialPages, kFirstException.offset + offsetof(ExceptionRecord, Duplex), 1};
+constexpr SettingField kInsertSource{kFeatureSpecialPages, offsetof(InsertRecord, Source)};
+constexpr SettingField kSpecialCover{kFeatureSpecialPages, offsetof(SpecialPagesData, Cover)};
+constexpr SettingField kSpecialCoverOption{kFeatureSpecialPages, kSpecialCover.offset + kWord};
+constexpr SettingField kTraySize{kFeatureAdvancedTrayOptions,
+                                 offsetof(AdvancedTrayOptionEntry, Size)};
+constexpr SettingField kTrayType{kFeatureAdvancedTrayOptions,
+                                 offsetof(AdvancedTrayOptionEntry, Type)};
+
+constexpr SettingField TrayField(std::size_t tray) {
+    return {kFeatureOptionalTray, tray * kWord};
+}
+
+// Ids that pages try values for, and the field that takes the value. Some ids stand for one field
+// of a larger block.
+constexpr struct {
+    WORD id;
+    SettingField field;
+} kTrialFields[] = {
+    {kFeatureColorMode, kFeatureColorMode},
+    {kFeatureCoverPage, kFeatureCoverPage},
+    {kFeatureDuplex, kFeatureDuplex},
+    {kFeatureLayoutOptions, kFeatureLayoutOptions},
+    {kFeatureOffset, kFeatureOffset},
+    {kFeatureOptionalTray, kFeatureOptionalTray},
+    {kFeatureOrientation, field::kRotation},
+    {kFeaturePaperSize, kFeaturePaperSize},
+    {kFeaturePaperSource, kFeaturePaperSource},
+    {kFeaturePaperType, kFeaturePaperType},
+    {kFeaturePrintHold, kFeaturePrintHold},
+    {kFeaturePrintOrder, kFeaturePrintOrder},
+    {kFeatureQuality, kFeatureQuality},
+    {kFeatureOutputBin, kFeatureOutputBin},
+    {kFeatureOptionalOutputBin, kFeatureOptionalOutputBin},
+    {kFeatureStapler, kFeatureStapler},
+    {kFeatureTonerSave, kFeatureTonerSave},
+    {kFeatureHolePunching, kFeatureHolePunching},
+    {kFeatureSkipBlankPages, kFeatureSkipBlankPages},
+    {kFeatureSortOptions, kFeatureSortOptions},
+    {175, field::kCoverSize},
+    {176, field::kCoverType},
+    {177, field::kCoverSource},
+    {178, field::PageType(kFeatureFirstPage)},
+    {179, field::PageSource(kFeatureFirstPage)},
+    {180, field::PageType(kFeatureLastPage)},
+    {181, field::PageSource(kFeatureLastPage)},
+    {kFeatureTransparencySeparatorSource, field::kSeparatorSource},
+    {kFeatureOptionalTray2, TrayField(1)},
+    {kFeatureOptionalTray3, TrayField(2)},
+    {kFeatureOptionalTray4, TrayField(3)},
+    {kFeatureOptionalTray5, TrayField(4)},
+    {kFeatureOptionalTray6, TrayField(5)},
+    {201, kFirstException},  // its paper type
+    {202, kSpecialCover},
+    {204, kExceptionSource},
+    {205, kExceptionDuplex},
+    {206, kFeatureSpecialPages},  // the paper type of the first insert
+    {207, kInsertSource},
+    {kFeatureHolePunchingPosition, field::kPunchPosition},
+    {kFeatureStaplePosition, field::kStaplePosition},
+    {247, field::kBindingSame},
+    {248, field::kShiftSame},
+};
+
+// Ids that need the settings prepared, or a value of their own.
+constexpr DWORD kTrayEntrySize = 199;
+constexpr DWORD kTrayEntryType = 200;
+constexpr DWORD kSpecialPagesCoverOption = 203;
+constexpr DWORD kLargestScaling = 229;
+constexpr DWORD kFullBrightness = 245;
+constexpr DWORD kFullSaturation = 246;
+
+class Trial {
+public:
+    Trial(IDevMode* copy, CDevModeStates& original, FeatureReasonList* reasons)
+        : m_copy(copy), m_original(original), m_reasons(reasons) {}
+
+    DWORD Run(DWORD id, LONGLONG value) {
+        const WORD word = static_cast<WORD>(value);
+        switch (id) {
+            case kFeatureScaling:
+                return word == 0 ? Probe(kFeatureScaling, kScalingPercentage) : TryFitToPage(word);
+            case kLargestScaling:
+                WriteFeatureWord(m_copy, kFeatureScaling, kScalingPercentage);
+                return Probe(field::kScalingPercentage, kMaxScalingPercentage);
+            case kFeaturePrintMode:
+                if (word != kJobStorePrint)
+                    WriteFeatureWord(m_copy,
+                                     {kFeaturePrintMode, offsetof(PrintHoldData, StoreFlag)}, 0);
+                return Probe(kFeaturePrintMode, word);
+            case kFeatureCoverOption:
+                SwitchCoversOn();
+                return Probe(field::kCoverOption, word);
+            case kSpecialPagesCoverOption:
+                SwitchCoversOn();
+                return Probe(kSpecialCoverOption, word, kFeatureCoverOption);
+            case kTrayEntrySize:
+            case kTrayEntryType:
+                return TryTrayEntry(id, reinterpret_cast<const AdvancedTrayOptionEntry*>(value));
+            case kFeatureSpecialPages:
+                return TrySpecialPages(value);
+            case kFullBrightness:
+                return Probe(kFeatureAdjustmentLevels, kMaxLevel);
+            case kFullSaturation:
+                return Probe({kFeatureAdjustmentLevels, offsetof(AdjustmentLevelsData, Saturation)},
+                             kMaxLevel);
+        }
+        const auto* trial = std::find_if(std::begin(kTrialFields), std::end(kTrialFields),
+                                         [id](const auto& row) { return row.id == id; });
+        return trial == std::end(kTrialFields) ? kValueFree : Probe(trial->field, word);
+    }
+
+private:
+    DWORD Probe(const SettingField& field, WORD value, DWORD trigger = 0) {
+        return ProbeFeatureValue(m_copy, field, &value, m_reasons,
+                                 trigger ? trigger : DWORD{field.feature});
+    }
+
+    DWORD TryFitToPage(WORD paper) {
+        WriteFeatureWord(m_copy, kFeatureScaling, kScalingFitToPage);
+        return Probe(field::kFittedSize, paper);
+    }
+
+    // An option means nothing while there are no covers.
+    void SwitchCoversOn() {
+        if (ReadField(m_copy, kFeatureCoverPage) == kCoverNone)
+            WriteFeatureWord(m_copy, kFeatureCoverPage, kCoverFront);
+    }
+
+    DWORD TryTrayEntry(DWORD id, const AdvancedTrayOptionEntry* entry) {
+        m_copy->SetFeatureData(kFeatureAdvancedTrayOptions, entry, sizeof(*entry));
+        return id == kTrayEntrySize ? Probe(kTraySize, entry->Size) : Probe(kTrayType, entry->Type);
+    }
+
+    // Each kind of special page is possible when one of its simplest forms is.
+    DWORD TrySpecialPages(LONGLONG kind) {
+        const WORD source = m_original.GetAutoSource();
+        DWORD result = kValueFree;
+        if (kind == 0) {
+            result = Probe(kInsertSource, source);
+        } else if (kind == 2) {
+            result = Probe(kExceptionSource, source);
+        } else if (kind == 1) {
+            m_reasons = nullptr;
+            result = kValueRefused;
+            for (const WORD mode : {kCoverFront, kCoverBack, kCoverFrontAndBack})
+                if (result == kValueRefused) result = Probe(kSpecialCover, mode);
+        }
+        return result == kValueRefused ? kValueRefused : kValueFree;
+    }
+
+    IDevMode* m_copy;
+    CDevModeStates& m_original;
+    FeatureReasonList* m_reasons;
+};
+
+// --- Eco printing ---
+
+// Is the value the one that eco printing uses for the setting?
+bool IsEcoValue(CDevModeStates& settings, DWORD id, WORD value) {
+    switch (id) {
+        case kFeatureColorMode:
+            return value == 0;
+        case kFeatureDuplex:
+            return IsTwoSided(value);
+        case kFeatureTonerSave:
+            return value == kTonerSaveOn;
+        case kFeatureLayoutOptions:
+            return settings.DoesEcoUseLayout(value);
+        case kFeatureQuality: {
+            const ValueList qualities = settings.GetItemValues(kFeatureQuality);
+            return !qualities.IsEmpty() && value == qualities[qualities.GetSize() - 1];
+        }
+        case kFeatureSkipBlankPages:
+            return true;
+        default:
+            return false;
+    }
+}
+
+}  // namespace
+
+DWORD ProbeFeatureValue(IDevMode* settings, const SettingField& field, const void* value,
+                        FeatureReasonList* reasons, DWORD trigger) {
+    if (settings->GetFeatureData(field.feature, nullptr, 0) == 0) return kValueFree;
+    WriteFeatureField(settings, field, value);
+    if (!settings->Validate(nullptr, nullptr, nullptr, reasons, nullptr, trigger, nullptr))
+        return kValueFree;
+    return HoldsField(settings, field, value) ? kValueChangesOthers : kValueRefused;
+}
+
+DWORD CDevMode::TryFeatureValue(DWORD id, LONGLONG value, FeatureReasonList* reasons) {
+    if (reasons) reasons->RemoveAll();
+    const std::unique_ptr<IDevMode> copy(Clone(this, 0));
+    copy->SetScratchDevMode(GetScratchDevMode());
+    copy->SetDefaultDevMode(GetDefaultDevMode());
+    const DWORD result = Trial(copy.get(), *this, reasons).Run(id, value);
+    if (result != kValueRefused && IsEcoPrintingOn() && IsEcoControlledFeature(id) &&
+        IsEcoValue(*this, id, static_cast<WORD>(value)))
+        return kValueRuledByEco;
+    return result;
+}
