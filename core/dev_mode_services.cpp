@@ -109,6 +109,7 @@ int CompareFeatureData(DWORD id, IDevMode* first, IDevMode* second) {
 
 DWORD CopyFeatureData(DWORD id, IDevMode* target, IDevMode* source) {
     const std::vector<BYTE> block = ReadFeatureBlock(id, source);
-    if (block.empty()) return 0;
+    // No tray options are a value too: the empty list.
+    if (block.empty() && id != kFeatureAdvancedTrayOptions) return 0;
     return target->SetFeatureData(id, block.data(), static_cast<DWORD>(block.size()));
 }

@@ -40,5 +40,6 @@ bool IsSameDevMode(IDevMode* first, IDevMode* second);
 std::vector<BYTE> ReadFeatureBlock(DWORD id, IDevMode* devMode);
 int CompareFeatureData(DWORD id, IDevMode* first, IDevMode* second);  // as memcmp answers
 
-// The size that the target took, or 0 when the source has no value for the feature.
+// The size that the target took, or 0 when the source has no value for the feature; the target
+// then stays as it is, but for tray options, which become none.
 DWORD CopyFeatureData(DWORD id, IDevMode* target, IDevMode* source);

@@ -99,6 +99,10 @@ TEST_F(TinyHost, MakesSettingsForEachPurpose) {
     EXPECT_EQ(CopyFeatureData(kFeatureFinisher, copy.Get(), defaults.Get()), 2u);
     EXPECT_EQ(CompareFeatureData(kFeatureFinisher, copy.Get(), defaults.Get()), 0);
     EXPECT_EQ(CopyFeatureData(kFeatureStapler2, copy.Get(), defaults.Get()), 0u);
+    const AdvancedTrayOptionEntry tray{1, 9, 0, 0};
+    copy->SetFeatureData(kFeatureAdvancedTrayOptions, &tray, sizeof(tray));
+    EXPECT_EQ(CopyFeatureData(kFeatureAdvancedTrayOptions, copy.Get(), defaults.Get()), 0u);
+    EXPECT_EQ(copy->GetFeatureData(kFeatureAdvancedTrayOptions, nullptr, 0), 0u);
 
     control.FailNext(u"CreateDevMode");
     EXPECT_FALSE(CDevModeHolder(AcquireDevMode(&tiny, nullptr, false)));
