@@ -1,0 +1,129 @@
+// The data part of every feature: id → maker. An id without a row is a feature without one.
+
+#include <algorithm>
+
+#include "features/colour/colour_mode_core.h"
+#include "features/colour/colour_values_core.h"
+#include "features/jobsecurity/job_accounting_core.h"
+#include "features/layout/copies_core.h"
+#include "features/layout/document_type_core.h"
+#include "features/layout/duplex_core.h"
+#include "features/layout/layout_options_core.h"
+#include "features/layout/orientation_core.h"
+#include "features/layout/scaling_core.h"
+#include "features/paper/paper_size_core.h"
+#include "features/paper/paper_source_core.h"
+#include "framework/radio_core.h"
+#include "framework/slider_core.h"
+#include "framework/spin_field_core.h"
+#include "interfaces/feature_ids.h"
+
+namespace {
+
+using Maker = std::unique_ptr<IFeatureCore> (*)(IConfigurator*, DWORD);
+
+template <class Core>
+std::unique_ptr<IFeatureCore> Make(IConfigurator* configurator, DWORD id) {
+    return std::make_unique<Core>(configurator, id);
+}
+
+struct CoreRow {
+    DWORD id;
+    Maker make;
+};
+
+// By ascending id.
+constexpr CoreRow kCores[] = {
+    {kFeatureBannerSheet, Make<CFeatureCheckComboCore>},
+    {kFeatureBlackOnly, Make<CFeatureCheckComboCore>},
+    {kFeatureColorMode, Make<CFeatureColorModeCore>},
+    {kFeatureCopies, Make<CFeatureCopiesCore>},
+    {kFeatureColorCopies, Make<CFeatureCopiesCore>},
+    {kFeatureCollate, Make<CFeatureCheckComboCore>},
+    {kFeatureDarkenText, Make<CFeatureCheckComboCore>},
+    {kFeatureDuplex, Make<CFeatureDuplexCore>},
+    {kFeatureDuplexManual, Make<CFeatureDuplexCore>},
+    {kFeatureDuplexUnit, Make<CFeatureCheckComboCore>},
+    {kFeatureDryTime, Make<CFeatureTrackBarCore>},
+    {kFeatureInkVolume, Make<CFeatureTrackBarCore>},
+    {kFeatureOverspray, Make<CFeatureTrackBarCore>},
+    {kFeatureEmulationLanguage, Make<CFeatureCheckComboCore>},
+    {kFeatureFinisher, Make<CFeatureCheckComboCore>},
+    {kFeatureGrayCopies, Make<CFeatureCopiesCore>},
+    {kFeatureGrayscaleAlways, Make<CFeatureCheckCore>},
+    {kFeatureGrayscaleEnhancement, Make<CFeatureCheckComboCore>},
+    {kFeatureHighAltitude, Make<CFeatureCheckComboCore>},
+    {kFeatureJobAccounting, Make<CFeatureJobAccountingCore>},
+    {kFeatureAdminJobAccounting, Make<CFeatureJobAccountingCore>},
+    {kFeatureLayoutOptions, Make<CFeatureLayoutOptionsCore>},
+    {kFeatureScaling, Make<CFeatureScalingOptionsCore>},
+    {kFeatureOffset, Make<CFeatureCheckComboCore>},
+    {kFeatureOptionalHDD, Make<CFeatureCheckComboCore>},
+    {kFeatureOrientation, Make<CFeatureOrientationCore>},
+    {kFeatureJamReprint, Make<CFeatureCheckComboCore>},
+    {kFeaturePaperSize, Make<CFeaturePSizeCore>},
+    {kFeaturePaperSource, Make<CFeaturePaperSourceCore>},
+    {kFeaturePaperType, Make<CFeatureCheckComboCore>},
+    {kFeatureAllTextBlack, Make<CFeatureCheckComboCore>},
+    {kFeaturePrintDensity, Make<CFeatureRadioCapCore>},
+    {kFeaturePrintOrder, Make<CFeatureCheckComboCore>},
+    {kFeatureOutputBin, Make<CFeatureCheckComboCore>},
+    {kFeatureOptionalOutputBin, Make<CFeatureCheckComboCore>},
+    {kFeatureOptionalInnerOutputBin, Make<CFeatureCheckComboCore>},
+    {kFeatureFineEdgeTrapping, Make<CFeatureCheckComboCore>},
+    {kFeatureHighCoverageMode, Make<CFeatureCheckComboCore>},
+    {kFeatureTonerSave, Make<CFeatureRadioCapCore>},
+    {kFeatureTrueTypeMode, Make<CFeatureRadioCapCore>},
+    {kFeaturePrinterFonts, Make<CFeatureCheckComboCore>},
+    {kFeaturePrinterMemory, Make<CFeatureCheckComboCore>},
+    {kFeatureOutputOption, Make<CFeatureCheckComboCore>},
+    {kFeatureAvailableMemory, Make<CFeatureAvailableMemoryCore>},
+    {kFeatureOutputProtocol, Make<CFeatureCheckComboCore>},
+    {kFeatureJobTimeout, Make<CFeatureSpinEditCore>},
+    {kFeatureWaitTimeout, Make<CFeatureSpinEditCore>},
+    {kFeatureMaxFontSize, Make<CFeatureSpinEditCore>},
+    {kFeatureMinFontSize, Make<CFeatureSpinEditCore>},
+    {kFeatureErrorHandler, Make<CFeatureCheckComboCore>},
+    {kFeatureNegativeOutput, Make<CFeatureCheckComboCore>},
+    {kFeatureSendCTRLDBefore, Make<CFeatureCheckComboCore>},
+    {kFeatureSendCTRLDAfter, Make<CFeatureCheckComboCore>},
+    {kFeatureConvertGrayText, Make<CFeatureCheckComboCore>},
+    {kFeatureConvertGrayGraphics, Make<CFeatureCheckComboCore>},
+    {kFeatureAddEuroCurrency, Make<CFeatureCheckComboCore>},
+    {kFeaturePassThrough, Make<CFeatureCheckComboCore>},
+    {kFeaturePostScriptLanguage, Make<CFeatureCheckComboCore>},
+    {kFeatureBookletFinishing, Make<CFeatureCheckComboCore>},
+    {kFeatureOptionalHolePunch, Make<CFeatureCheckComboCore>},
+    {kFeatureHalftoneScreen, Make<CFeatureRadioCapCore>},
+    {kFeatureSkipBlankPages, Make<CFeatureCheckComboCore>},
+    {kFeatureSortOptions, Make<CFeatureRadioCapCore>},
+    {kFeatureDriverTonerSave, Make<CFeatureTrackBarCore>},
+    {kFeatureMultiBinMode, Make<CFeatureCheckComboCore>},
+    {kFeatureMailBox, Make<CFeatureCheckComboCore>},
+    {kFeatureGraphicsMode, Make<CFeatureCheckComboCore>},
+    {kFeaturePrintOptimizations, Make<CFeatureCheckComboCore>},
+    {kFeatureJobEncryption, Make<CFeatureCheckComboCore>},
+    {kFeatureRAMDisk, Make<CFeatureCheckComboCore>},
+    {kFeatureInternalUSBMemory, Make<CFeatureCheckComboCore>},
+    {kFeatureFineEdge, Make<CFeatureCheckComboCore>},
+    {kFeatureFineTrapping, Make<CFeatureCheckComboCore>},
+    {kFeatureEcoPrintingConfirm, Make<CFeatureCheckComboCore>},
+    {kFeatureEMFSpooling, Make<CFeatureCheckComboCore>},
+    {kFeatureLiveUpdate, Make<CFeatureCheckCore>},
+    {kFeatureMonivex, Make<CFeatureCheckComboCore>},
+    {kFeatureAMPVCollector, Make<CFeatureCheckComboCore>},
+    {kFeatureAutoConfiguration, Make<CFeatureCheckCore>},
+    {kFeatureDocumentType, Make<CFeatureDocumentTypeCore>},
+    {kFeaturePatternOptimizer, Make<CFeatureCheckComboCore>},
+    {kFeatureApplicationColorMode, Make<CFeatureCheckCore>},
+};
+
+}  // namespace
+
+std::unique_ptr<IFeatureCore> CreateFeatureCore(IConfigurator* configurator, DWORD featureId) {
+    if (featureId >= kFeatureCMS01 && featureId <= kFeatureCMS40)
+        return Make<CFeatureCMSCore>(configurator, featureId);
+    const CoreRow* row = std::ranges::lower_bound(kCores, featureId, {}, &CoreRow::id);
+    if (row == std::end(kCores) || row->id != featureId) return nullptr;
+    return row->make(configurator, featureId);
+}

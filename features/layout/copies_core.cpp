@@ -1,0 +1,113 @@
+#include "features/layout/copies_core.h"
+
+#include <algorithm>
+
+#include "blocks/block_access.h"
+#include "interfaces/configurator_interface.h"
+#include "platform/text/wide_format.h"
+#include "printer/model_records.h"
+#include "printticket/keyword_map.h"
+#include "printticket/scored_values.h"
+
+namespace {
+
+constexpr PSKeyword kCopies = Public(u"JobCopiesAllDocuments");
+constexpr PSKeyword kOption = Private(u"CopiesSetting");
+constexpr int kUsualMaximum = 999;
+
+// The property that holds the copies in colour or in grey.
+PSKeyword GetValueProperty(DWORD id) {
+    return Private(CPSMap::GetConverter(id)->GetValueName());
+}
+
+// Copies in colour and in grey share one option. It comes without the property.
+CPSOption TakeOption(const CPSFeature& feature, PSKeyword property) {
+    CPSOption option = feature.GetOption(kOption);
+    if (!option) {
+        option = CPSOption::Create(feature.GetParser(), kOption);
+        feature.AppendChild(option);
+    }
+    option.GetScoredProperty(property).Remove();
+    return option;
+}
+
+}  // namespace
+
+int GetMaxCopies(IConfigurator* configurator, DWORD featureId) {
+    const ConfigElement* element = configurator ? configurator->GetFeatureNode(featureId) : nullptr;
+    const int maximum = element ? element->GetIntAttribute(u"MAX") : 0;
+    return maximum > 0 ? maximum : kUsualMaximum;
+}
+
+// A job has at least one copy; those in colour, or in grey, can be none.
+bool CFeatureCopiesCore::StoreCopies(DWORD id, std::optional<int> copies, IDevMode* target) const {
+    const int minimum = id == kFeatureCopies ? 1 : 0;
+    if (!copies || *copies < minimum) return false;
+    return WriteBlock(target, id,
+                      static_cast<WORD>(std::min(*copies, GetMaxCopies(GetConfigurator(), id))));
+}
+
+bool CFeatureCopiesCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) {
+    if (!ticket || !target) return false;
+    const auto copies = ticket->GetParameterInit(kCopies).GetValue().GetNumber();
+    if (!StoreCopies(kFeatureCopies, copies, target)) return false;
+    if (IsWholeJob()) return true;
+    const CPSOption option = ticket->GetOption(*GetPrintSchemaName(), kOption);
+    return StoreCopies(GetFeatureId(), GetScoredNumber(option, GetValueProperty(GetFeatureId())),
+                       target);
+}
+
+bool CFeatureCopiesCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) {
+    if (!source || !ticket) return false;
+    CPSParameterInit::ReplaceInteger(*ticket, kCopies, ReadBlock<WORD>(source, kFeatureCopies));
+    if (IsWholeJob()) return true;
+
+    CPSFeature feature = ticket->GetFeature(*GetPrintSchemaName());
+    if (!feature) feature = CPSFeature::Create(*ticket, *GetPrintSchemaName());
+    const PSKeyword property = GetValueProperty(GetFeatureId());
+    AddScoredInt(TakeOption(feature, property), property, ReadBlock<WORD>(source, GetFeatureId()));
+    return ticket->AppendToRoot(feature);
+}
+
+bool CFeatureCopiesCore::GetPrintCapabilities(IDevMode* source, CPSParser* capabilities) {
+    if (!source || !capabilities) return false;
+    CPSParameterDef::ReplaceInteger(*capabilities,
+                                    {.name = kCopies,
+                                     .defaultValue = ReadBlock<WORD>(source, kFeatureCopies),
+                                     .maxValue = GetMaxCopies(GetConfigurator(), kFeatureCopies),
+                                     .minValue = 1,
+                                     .unit = kUnitCopies,
+                                     .mandatory = PSMandatory::Unconditional});
+    if (IsWholeJob()) return true;
+
+    const PSKeyword name = *GetPrintSchemaName();
+    CPSFeature feature = capabilities->GetFeature(name);
+    if (!feature) feature = capabilities->RecreateOffer(name);
+    const PSKeyword property = GetValueProperty(GetFeatureId());
+    const std::u16string parameter = std::u16string(name.name).append(property.name);
+    AddScoredParameter(TakeOption(feature, property), property, Private(parameter));
+    capabilities->AppendToRoot(feature);
+    CPSParameterDef::ReplaceInteger(*capabilities,
+                                    {.name = Private(parameter),
+                                     .defaultValue = ReadBlock<WORD>(source, GetFeatureId()),
+                                     .maxValue = GetMaxCopies(GetConfigurator(), GetFeatureId()),
+                                     .minValue = GetFeatureId() == kFeatureColorCopies ? 0 : 1,
+                                     .unit = kUnitCopies});
+    return true;
+}
+
+// Copies also stand in tickets that don't know the feature's name.
+bool CFeatureCopiesCore::ConvertDevModeToPrintTicketIfSupported(CPSParser* tested, IDevMode* source,
+                                                                CPSParser* ticket) {
+    if (!tested || !source || !ticket) return false;
+    if (!tested->GetFeature(*GetPrintSchemaName()) && !tested->GetParameterInit(kCopies))
+        return false;
+    return ConvertDevModeToPrintTicket(source, ticket);
+}
+
+std::u16string CFeatureCopiesCore::Compare(IDevMode* first, IDevMode* second) {
+    if (!first || !second) return {};
+    const WORD copies = ReadBlock<WORD>(second, GetFeatureId());
+    if (copies == ReadBlock<WORD>(first, GetFeatureId())) return {};
+    return Format(u"%d", copies);
+}

@@ -1,0 +1,26 @@
+// Data part of the numbers of copies: of the job, and of those in colour and in grey.
+#pragma once
+
+#include <optional>
+
+#include "framework/feature_core.h"
+#include "interfaces/feature_ids.h"
+
+// The most copies that the model allows.
+int GetMaxCopies(IConfigurator* configurator, DWORD featureId);
+
+class CFeatureCopiesCore : public CFeatureCore {
+public:
+    using CFeatureCore::CFeatureCore;
+
+    bool ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) override;
+    bool ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) override;
+    bool GetPrintCapabilities(IDevMode* source, CPSParser* capabilities) override;
+    std::u16string Compare(IDevMode* first, IDevMode* second) override;
+    bool ConvertDevModeToPrintTicketIfSupported(CPSParser* tested, IDevMode* source,
+                                                CPSParser* ticket) override;
+
+private:
+    bool IsWholeJob() const { return GetFeatureId() == kFeatureCopies; }
+    bool StoreCopies(DWORD id, std::optional<int> copies, IDevMode* target) const;
+};

@@ -1,0 +1,75 @@
+#include "framework/check_combo_core.h"
+
+#include "blocks/block_access.h"
+#include "core/arrays.h"
+#include "interfaces/configurator_interface.h"
+#include "printer/feature_names.h"
+#include "printer/model_records.h"
+#include "printticket/keyword_map.h"
+#include "printticket/word_conversion.h"
+
+bool ShowsAsComboBox(int valueCount, bool checkBoxWanted) {
+    return valueCount > 2 || (valueCount > 0 && !checkBoxWanted);
+}
+
+bool IsCheckBoxWanted(IConfigurator* configurator, DWORD featureId) {
+    if (!configurator) return false;
+    const ConfigElement* element = configurator->GetFeatureNode(featureId);
+    return element && element->GetBoolAttribute(u"CHECKBOX");
+}
+
+bool CFeatureCheckComboCore::UseComboBox(IDevMode* settings) {
+    if (m_useComboBox) return *m_useComboBox;
+    CCoreArrayEx<std::int64_t> offered;
+    settings->GetVisibleOptions(GetFeatureId(), &offered);
+    m_useComboBox =
+        ShowsAsComboBox(offered.GetSize(), IsCheckBoxWanted(GetConfigurator(), GetFeatureId()));
+    return *m_useComboBox;
+}
+
+bool CFeatureCheckComboCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) {
+    if (!ticket || !target || !GetConfigurator()) return false;
+    if (UseComboBox(target))
+        return WORDCapConvertPTToDM(GetConfigurator(), ticket, target, GetFeatureId());
+    const PSKeyword* name = GetPrintSchemaName();
+    if (!name) return false;
+    const CPSOption option = ticket->GetOption(*name);
+    if (!option) return false;
+    const CDMOptionConverter* converter = CPSMap::GetConverter(GetFeatureId());
+    const int value = converter ? converter->GetValue(option.GetName()) : 0;
+    return WriteBlock(target, GetFeatureId(), static_cast<WORD>(value));
+}
+
+bool CFeatureCheckComboCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) {
+    if (!source || !ticket || !GetConfigurator()) return false;
+    if (UseComboBox(source))
+        return WORDCapConvertDMToPT(GetConfigurator(), source, ticket, GetFeatureId());
+    if (!GetPrintSchemaName()) return false;
+    const CPSFeature feature = RecreatePSFeature(ticket);
+    const CDMOptionConverter* converter = CPSMap::GetConverter(GetFeatureId());
+    if (!converter) return false;
+    // A value without a keyword can't be said in a ticket: it stays as the settings have it.
+    const PSKeyword option = converter->GetOption(ReadBlock<WORD>(source, GetFeatureId()));
+    if (option.name.empty()) return false;
+    feature.AppendChild(CPSOption::Create(*ticket, option));
+    return ticket->AppendToRoot(feature);
+}
+
+bool CFeatureCheckComboCore::GetPrintCapabilities(IDevMode* source, CPSParser* capabilities) {
+    if (!source || !capabilities || !GetConfigurator()) return false;
+    if (UseComboBox(source))
+        return WORDCapGetPC(GetConfigurator(), capabilities, GetFeatureId(), source);
+    if (!GetPrintSchemaName()) return false;
+    const CPSFeature feature = RecreatePSOffer(capabilities);
+    if (const CDMOptionConverter* converter = CPSMap::GetConverter(GetFeatureId()))
+        for (const DMOption& option : *converter) feature.OfferOptions({option.keyword});
+    return capabilities->AppendToRoot(feature);
+}
+
+std::u16string CFeatureCheckComboCore::Compare(IDevMode* first, IDevMode* second) {
+    if (!first || !second || !GetConfigurator()) return {};
+    const WORD value = ReadBlock<WORD>(second, GetFeatureId());
+    if (value == ReadBlock<WORD>(first, GetFeatureId())) return {};
+    return UseComboBox(second) ? DescribeValue(static_cast<SHORT>(value))
+                               : DescribeSwitch(value != 0);
+}

@@ -1,0 +1,182 @@
+// Tickets of any origin: what they say of layout, paper and colour mode becomes a sound setting, or
+// the conversion fails and the settings stay as they were.
+#include "tests/tickets/core_fixture.h"
+
+namespace {
+
+std::string Scored(std::string_view name, std::string_view value) {
+    return "<psf:ScoredProperty name='" + std::string(name) + "'><psf:Value>" + std::string(value) +
+           "</psf:Value></psf:ScoredProperty>";
+}
+
+// Options that differ by their values alone have no name.
+std::string Feature(std::string_view name, std::string_view option, std::string_view content = {},
+                    std::string_view nested = {}) {
+    const std::string optionName = option.empty() ? "" : " name='" + std::string(option) + "'";
+    return "<psf:Feature name='" + std::string(name) + "'><psf:Option" + optionName + ">" +
+           std::string(content) + "</psf:Option>" + std::string(nested) + "</psf:Feature>";
+}
+
+std::string Parameter(std::string_view name, std::string_view value) {
+    return "<psf:ParameterInit name='" + std::string(name) + "'><psf:Value>" + std::string(value) +
+           "</psf:Value></psf:ParameterInit>";
+}
+
+std::string Pages(std::string_view pages) {
+    return Feature("psk:DocumentNUp", "", Scored("psk:PagesPerSheet", pages));
+}
+std::string Poster(std::string_view sheets) {
+    return Feature("psk:PagePoster", "",
+                   Scored("psk:SheetsPerPage", sheets) + Scored("ns0000:PosterOverlap", "50"));
+}
+std::string Scale(std::string_view percentage) {
+    return Feature("psk:PageScaling", "psk:CustomSquare", Scored("psk:Scale", percentage));
+}
+std::string CustomSize(std::string_view width, std::string_view height) {
+    return Feature("psk:PageMediaSize", "psk:CustomMediaSize",
+                   Scored("psk:MediaSizeWidth", width) + Scored("psk:MediaSizeHeight", height));
+}
+std::string Copies(std::string_view copies) {
+    return Parameter("psk:JobCopiesAllDocuments", copies);
+}
+std::string GreyCopies(std::string_view copies) {
+    return Copies("1") + Feature("ns0000:DocumentCopiesSetting", "ns0000:CopiesSetting",
+                                 Scored("ns0000:MonoCopies", copies));
+}
+
+// A word of the record, by its place.
+struct Word {
+    int place;
+    WORD value;
+};
+
+struct Case {
+    DWORD id;
+    std::string ticket;
+    std::vector<Word> expected;     // none: refused
+    std::vector<WORD> before = {};  // what the settings hold in place of the defaults
+    DWORD flags = kCapabilityPrivateSchema;
+};
+
+const std::string kNoBooklet = Feature("psk:DocumentBinding", "psk:None");
+const std::string kOneSided = Feature("psk:JobDuplexAllDocumentsContiguously", "psk:OneSided");
+const std::string kLongEdge =
+    Feature("psk:JobDuplexAllDocumentsContiguously", "psk:TwoSidedLongEdge");
+const std::string kPrinterDefault = Feature("ns0000:JobDuplexPrinterDefault", "ns0000:On");
+
+const Case kCases[] = {
+    // A layout that the ticket doesn't ask for isn't made of stored counts.
+    {kFeatureLayoutOptions, kNoBooklet, {{0, 0}}},
+    {kFeatureLayoutOptions, kNoBooklet, {{0, 1}, {1, 3}}, {1, 3}},
+    {kFeatureLayoutOptions, kNoBooklet, {{0, 0}}, {2, 1, 0, 0, 3}},
+    {kFeatureLayoutOptions, Poster("5"), {{0, 0}, {4, 1}, {5, 50}}},
+    {kFeatureLayoutOptions, Poster("9"), {{0, 2}, {4, 2}}},
+    {kFeatureLayoutOptions, Pages("4"), {{0, 1}, {1, 2}}},
+    {kFeatureLayoutOptions, Pages("<!-- two up -->2"), {{0, 1}, {1, 1}}},
+    {kFeatureLayoutOptions, Pages("1"), {{0, 0}}, {1, 3}},
+    {kFeatureLayoutOptions, Pages("3"), {}},
+    {kFeatureLayoutOptions, Pages("two"), {}},
+    {kFeatureLayoutOptions, "", {}},
+    // Without a namespace of its own a printer needs all parts.
+    {kFeatureLayoutOptions, Pages("4"), {}, {}, 0},
+    {kFeatureLayoutOptions, kNoBooklet + Pages("4") + Poster("1"), {{0, 1}, {1, 2}}, {}, 0},
+    {kFeatureLayoutOptions,
+     Feature("psk:DocumentBinding", "psk:Fold", Scored("psk:BindingGutter", "1250")),
+     {{0, 3}, {9, 13}}},
+    {kFeatureLayoutOptions,
+     Feature("psk:DocumentBinding", "psk:Booklet", Scored("psk:BindingGutter", "2147483647")),
+     {{0, 3}}},
+    {kFeatureLayoutOptions, Feature("psk:DocumentBinding", "ns0000:PreFormattedBooklet"), {{0, 4}}},
+    {kFeatureLayoutOptions, Feature("psk:DocumentBinding", "psk:StapleAll"), {{0, 0}}},
+
+    // The printer's default counts only where the public feature says one-sided.
+    {kFeatureDuplex, kOneSided + kPrinterDefault, {{0, 3}}},
+    {kFeatureDuplex, kLongEdge + kPrinterDefault, {{0, 1}}},
+    {kFeatureDuplex, kOneSided, {{0, 0}, {1, 1}}, {2, 1}},
+    {kFeatureDuplex, "<psf:Feature name='psk:JobDuplexAllDocumentsContiguously'/>", {}},
+
+    {kFeatureOrientation,
+     Feature("psk:PageOrientation", "psk:ReverseLandscape") +
+         Feature("ns0000:PageRotate", "ns0000:Rotate90"),
+     {{0, 2}, {1, 180}}},
+    {kFeatureOrientation,
+     Feature("psk:PageOrientation", "psk:Portrait") +
+         Feature("ns0000:PageRotate", "ns0000:Rotate90"),
+     {{0, 1}, {1, 90}},
+     {},
+     0},
+    {kFeatureOrientation, Feature("psk:PageOrientation", "psk:Diagonal"), {{0, 2}}, {2}},
+
+    {kFeatureScaling, Scale("abc"), {}},
+    {kFeatureScaling, Scale("0"), {}},
+    {kFeatureScaling, Scale("-50"), {}},
+    {kFeatureScaling, Scale("10"), {{0, 1}, {1, 25}}},
+    {kFeatureScaling, Scale("65636"), {{0, 1}, {1, 400}}},
+    {kFeatureScaling,
+     Feature("psk:PageScaling", "psk:CustomSquare",
+             "<psf:ScoredProperty name='psk:Scale'><psf:ParameterRef name='psk:PageScalingScale'/>"
+             "</psf:ScoredProperty>") +
+         Parameter("psk:PageScalingScale", "70"),
+     {{0, 1}, {1, 70}}},
+    {kFeatureScaling, Feature("psk:PageScaling", "psk:None"), {{1, 100}, {2, 1}}, {1, 50, 1}},
+    {kFeatureScaling, Feature("psk:PageScaling", "ns0000:FitToPage"), {}},
+    {kFeatureScaling,
+     Feature("psk:PageScaling", "ns0000:FitToPage", Scored("ns0000:TargetMediaSizeId", "999")),
+     {}},
+    {kFeatureScaling,
+     Feature("psk:PageScaling", "ns0000:FitToPage", Scored("ns0000:TargetMediaSizeId", "8")),
+     {{0, 0}, {4, 8}, {5, 4200}, {6, 2970}}},
+
+    {kFeatureCopies, Copies("abc"), {}},
+    {kFeatureCopies, Copies("0"), {}},
+    {kFeatureCopies, Copies("65537"), {{0, 999}}},
+    {kFeatureGrayCopies, GreyCopies("0"), {{0, 0}}, {7}},
+    {kFeatureGrayCopies, GreyCopies("-1"), {}},
+    {kFeatureGrayCopies, GreyCopies("99999999999"), {{0, 500}}},
+
+    {kFeaturePaperSize, CustomSize("200040", "300060"), {{0, 256}, {1, 3001}, {2, 2000}}},
+    {kFeaturePaperSize, CustomSize("0", "300000"), {}},
+    {kFeaturePaperSize, CustomSize("200000", "long"), {}},
+    {kFeaturePaperSize, CustomSize("200000", "2147483647"), {}},
+    {kFeaturePaperSize, Feature("psk:PageMediaSize", "psk:CustomMediaSize"), {{0, 256}, {2, 2100}}},
+    {kFeaturePaperSize, Feature("psk:PageMediaSize", "ns0000:CustomMediaSize"), {}},
+    {kFeaturePaperSize, Feature("psk:PageMediaSize", "psk:NorthAmericaLetter"), {{0, 1}}},
+    {kFeaturePaperSize, Feature("psk:PageMediaSize", "psk:ISOA10"), {}},
+
+    {kFeatureColorMode, Feature("psk:PageOutputColor", "psk:Grayscale"), {{0, 0}, {1, 1}}, {1, 1}},
+    {kFeatureColorMode,
+     Feature("psk:PageOutputColor", "psk:Grayscale", "",
+             Feature("ns0000:DocumentBlackOptimization", "psk:On")),
+     {}},
+    {kFeatureColorMode,
+     Feature("psk:PageOutputColor", "psk:Grayscale", "",
+             Feature("ns0000:DocumentBlackOptimization", "ns0000:On")),
+     {{0, 0}, {1, 1}}},
+    {kFeatureColorMode,
+     Feature("psk:PageOutputColor", "ns0000:Grayscale", "",
+             Feature("ns0000:DocumentBlackOptimization", "ns0000:On")),
+     {}},
+};
+
+using LayoutOddTickets = TicketTest;
+
+TEST_F(LayoutOddTickets, SoundOrRefused) {
+    for (const Case& row : kCases) {
+        SCOPED_TRACE(NameOf(row.id) + " " + row.ticket);
+        SamplePrinter printer(host, u"c1");
+        printer.configurator.SetCapabilityFlags(row.flags);
+        const CDevModeHolder settings = printer.Defaults();
+        PutWords(*settings.Get(), {row.id, row.before});
+        const Bytes before = BytesOf(*settings.Get());
+        TicketText ticket(row.ticket);
+        const bool isRead = CreateFeatureCore(&printer.configurator, row.id)
+                                ->ConvertPrintTicketToDevMode(ticket.Parser(), settings.Get());
+        EXPECT_EQ(isRead, !row.expected.empty());
+        EXPECT_TRUE(isRead || BytesOf(*settings.Get()) == before);
+        const std::vector<WORD> words = ReadWords(*settings.Get(), row.id);
+        for (const Word& word : row.expected)
+            EXPECT_EQ(words[word.place], word.value) << word.place;
+    }
+}
+
+}  // namespace

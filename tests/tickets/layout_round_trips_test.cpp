@@ -1,0 +1,122 @@
+// Settings of layout, paper and colour mode travel in tickets without a loss.
+#include <cstring>
+
+#include "blocks/layout_blocks.h"
+#include "core/arrays.h"
+#include "tests/tickets/core_fixture.h"
+
+namespace {
+
+struct Case {
+    SettingWords setting;
+    SettingWords context = {};  // what it depends on
+};
+
+// Layout: type, pages a side, border, order, poster, overlap, fold, sheets a set, full size,
+// gutter, right binding, and inside a booklet pages a side, border, order.
+const Case kColourDevice[] = {
+    {{kFeatureLayoutOptions, {1, 1, 0, 2}}},
+    {{kFeatureLayoutOptions, {1, 2, 8, 1}}},
+    {{kFeatureLayoutOptions, {1, 5, 10, 3}}},
+    {{kFeatureLayoutOptions, {0, 1, 9}}},
+    {{kFeatureLayoutOptions, {2, 1, 0, 0, 3, 254}}},
+    {{kFeatureLayoutOptions, {2, 1, 0, 0, 1, 0, 0, 15, 0, 0, 0, 1, 8}}},
+    {{kFeatureLayoutOptions, {3, 1, 0, 0, 1, 40, 1, 5, 1, 2500, 1, 2, 7, 3}}},
+    {{kFeatureLayoutOptions, {3, 1, 0, 0, 1, 40, 0, 15, 0, 13}}, {kFeatureBookletFinishing, {2}}},
+    {{kFeatureLayoutOptions, {4}}, {kFeatureBookletFinishing, {1}}},
+    {{kFeatureDuplex, {1, 1}}},
+    {{kFeatureDuplex, {2, 0}}},
+    {{kFeatureDuplex, {0, 0}}},
+    {{kFeatureOrientation, {2, 0, 1}}},
+    {{kFeatureOrientation, {1, 180, 0}}},
+    {{kFeatureOrientation, {2, 90, 1}}},
+    {{kFeatureScaling, {1, 25}}},
+    {{kFeatureScaling, {1, 400}}},
+    {{kFeaturePaperSize, {256, 3333, 1111, u'C', u'u', u's', u't', u'o', u'm', 0}}},
+    {{kFeatureCopies, {999}}},
+    {{kFeatureColorCopies, {0}}},
+    {{kFeatureGrayCopies, {500}}},
+    {{kFeatureDocumentType, {4}}},
+    {{kFeatureColorMode, {0, 0}}},
+    {{kFeatureColorMode, {1, 1}}},
+};
+
+const Case kSmallDevice[] = {
+    {{kFeatureLayoutOptions, {1, 4, 8, 2}}},
+    {{kFeatureLayoutOptions, {2, 1, 0, 0, 2, 100}}},
+    {{kFeatureLayoutOptions, {3}}},
+    {{kFeatureDuplexManual, {1, 0}}},
+    {{kFeatureDuplexManual, {2, 1}}},
+    {{kFeatureOrientation, {1, 90, 0}}},
+    {{kFeatureCopies, {99}}},
+};
+
+class LayoutRoundTrips : public TicketTest {
+protected:
+    // The changed settings come out of their ticket, and say the same ticket again.
+    void Check(SamplePrinter& printer, IDevMode& changed, DWORD id) {
+        const auto core = CreateFeatureCore(&printer.configurator, id);
+        const CDevModeHolder defaults = printer.Defaults();
+        EXPECT_NE(core->Compare(defaults.Get(), &changed), u"") << "the case changes nothing";
+        const std::string ticket = WriteTicket(*core, changed);
+        TicketText written;
+        ASSERT_TRUE(core->ConvertDevModeToPrintTicket(&changed, written.Parser()));
+        ASSERT_TRUE(core->ConvertPrintTicketToDevMode(written.Parser(), defaults.Get())) << ticket;
+        EXPECT_EQ(core->Compare(&changed, defaults.Get()), u"") << ticket;
+        EXPECT_EQ(WriteTicket(*core, *defaults.Get()), ticket);
+
+        // Nothing of it stays in a ticket that is written again.
+        const CDevModeHolder others = printer.Defaults();
+        ASSERT_TRUE(core->ConvertDevModeToPrintTicket(others.Get(), written.Parser()));
+        EXPECT_EQ(written.Text(), WriteTicket(*core, *others.Get()));
+    }
+
+    // Every paper that can be chosen, the stored ones of c1 included, as paper and as the one that
+    // pages are fitted to.
+    static std::vector<Case> ListPapers(SamplePrinter& printer) {
+        const CDevModeHolder defaults = printer.Defaults();
+        CCoreArrayEx<std::int64_t> values;
+        defaults->GetVisibleOptions(kFeaturePaperSize, &values);
+        values.Add(kDeviceCustomPaper);
+        std::vector<Case> cases;
+        for (const LONGLONG value : values) {
+            PaperSizeData paper = {static_cast<WORD>(value)};
+            const WORD current = ReadWords(*defaults.Get(), kFeaturePaperSize)[0];
+            if (value == current || !printer.configurator.CompletePaperSize(&paper)) continue;
+            std::vector<WORD> words(sizeof(paper) / sizeof(WORD));
+            std::memcpy(words.data(), &paper, sizeof(paper));
+            cases.push_back({{kFeaturePaperSize, words}});
+            if (!printer.configurator.GetFeatureNode(kFeatureScaling)) continue;
+            words.insert(words.begin(), {kScalingFitToPage, 100, 0, 0});
+            cases.push_back({{kFeatureScaling, words}});
+        }
+        return cases;
+    }
+
+    void CheckAll(LPCWSTR name, std::span<const Case> settings) {
+        for (DWORD flags : {0u, kCapabilityPrivateSchema}) {
+            SamplePrinter printer(host, name);
+            printer.configurator.SetCapabilityFlags(flags);
+            std::vector<Case> cases = ListPapers(printer);
+            cases.insert(cases.end(), settings.begin(), settings.end());
+            for (const Case& row : cases) {
+                SCOPED_TRACE(NameOf(row.setting.id) + testing::PrintToString(row.setting.words) +
+                             " with flags " + std::to_string(flags));
+                const CDevModeHolder changed = printer.Defaults();
+                if (row.context.id != 0) PutWords(*changed.Get(), row.context);
+                PutWords(*changed.Get(), row.setting);
+                Check(printer, *changed.Get(), row.setting.id);
+            }
+        }
+    }
+};
+
+TEST_F(LayoutRoundTrips, ColourDevice) {
+    CheckAll(u"c1", kColourDevice);
+}
+
+TEST_F(LayoutRoundTrips, SmallDevice) {
+    CheckAll(u"m1", kSmallDevice);
+}
+
+}  // namespace

@@ -1,0 +1,97 @@
+// The sample printers, their settings, and documents as texts.
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "core/dev_mode_holder.h"
+#include "core/dev_mode_services.h"
+#include "host/host_control.h"
+#include "interfaces/dev_mode_interface.h"
+#include "platform/automation/class_factory.h"
+#include "platform/machine/machine.h"
+#include "platform/machine/memory.h"
+#include "platform/spooler/printer_queues.h"
+#include "platform/text/text_conversion.h"
+#include "platform/values/value_store.h"
+#include "platform/xml/dom_interfaces.h"
+#include "printticket/ticket_core.h"
+
+using Document = ComPtr<IXMLDOMDocument2>;
+using Bytes = std::vector<BYTE>;
+
+inline Document NewDocument() {
+    Document document;
+    void* made = nullptr;
+    CoCreateInstance(CLSID_DOMDocument60, nullptr, CLSCTX_INPROC_SERVER, IXMLDOMDocument2::kId,
+                     &made);
+    return Document::Adopt(static_cast<IXMLDOMDocument2*>(made));
+}
+
+// An empty document when the text can't be read.
+inline Document LoadDocument(std::string_view xml) {
+    const Document document = NewDocument();
+    VARIANT_BOOL loaded = VARIANT_FALSE;
+    document->loadXML(OwnedBstr(ToWide(xml)).Get(), &loaded);
+    return document;
+}
+
+inline Document NewTicket() {
+    return LoadDocument(
+        "<psf:PrintTicket xmlns:psf='http://schemas.microsoft.com/windows/2003/08/printing/"
+        "printschemaframework'/>");
+}
+
+inline std::string TextOf(const Document& document) {
+    OwnedBstr text;
+    document->get_xml(text.Receive());
+    return ToUtf8(text.View());
+}
+
+// One of the sample printers, opened as the print system opens it.
+class SamplePrinter {
+public:
+    SamplePrinter(CoreHost& host, LPCWSTR name) : configurator(*host.FindPrinter(name)) {
+        OpenPrinterW(configurator.GetQueueName(), &handle, nullptr);
+    }
+    ~SamplePrinter() { ClosePrinter(handle); }
+    SamplePrinter(const SamplePrinter&) = delete;
+    SamplePrinter& operator=(const SamplePrinter&) = delete;
+
+    CDevModeHolder Defaults() { return CDevModeHolder(AcquireDefaultDevMode(&configurator)); }
+
+    // Both through the entry points. The ticket says the defaults.
+    Document MakeTicket(IPrintTicketCore& core, const Document& document = NewTicket()) {
+        const CDevModeHolder defaults = Defaults();
+        EXPECT_EQ(core.PSConvertDevModeToPrintTicket(handle, defaults->GetSize(),
+                                                     defaults->GetDevModePtr(), document.Get()),
+                  S_OK);
+        return document;
+    }
+    Document MakeCapabilities(IPrintTicketCore& core, IXMLDOMDocument2* ticket) {
+        Document capabilities;
+        EXPECT_EQ(core.PSGetPrintCapabilities(handle, ticket, capabilities.Receive()), S_OK);
+        return capabilities;
+    }
+
+    PrinterConfigurator& configurator;
+    HANDLE handle = nullptr;
+};
+
+inline Bytes BytesOf(IDevMode& settings) {
+    const auto* bytes = reinterpret_cast<const BYTE*>(settings.GetDevModePtr());
+    return {bytes, bytes + settings.GetSize()};
+}
+
+class TicketTest : public testing::Test {
+protected:
+    TicketTest() { ValueStore::Shared().UseMemory(); }
+    void TearDown() override {
+        EXPECT_THAT(control.Leaks(), testing::IsEmpty());
+        EXPECT_EQ(TaskBlockCount(), 0);
+    }
+
+    MachineScope machine;
+    CoreHost host{PROJECT_FOLDER "/host/printers"};
+    HostControl control{host};
+    CPrintTicketCore core;
+};
