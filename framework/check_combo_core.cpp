@@ -59,10 +59,10 @@ bool CFeatureCheckComboCore::GetPrintCapabilities(IDevMode* source, CPSParser* c
     if (!source || !capabilities || !GetConfigurator()) return false;
     if (UseComboBox(source))
         return WORDCapGetPC(GetConfigurator(), capabilities, GetFeatureId(), source);
-    if (!GetPrintSchemaName()) return false;
+    const CDMOptionConverter* converter = CPSMap::GetConverter(GetFeatureId());
+    if (!converter) return false;
     const CPSFeature feature = RecreatePSOffer(capabilities);
-    if (const CDMOptionConverter* converter = CPSMap::GetConverter(GetFeatureId()))
-        for (const DMOption& option : *converter) feature.OfferOptions({option.keyword});
+    for (const DMOption& option : *converter) feature.OfferOptions({option.keyword});
     return capabilities->AppendToRoot(feature);
 }
 

@@ -8,7 +8,7 @@
 #include "interfaces/feature_ids.h"
 
 class IFeaturePage;
-class IXMLDOMNode;
+struct IXMLDOMNode;
 struct HELPINFO;
 
 class IFeature : public ICompare {
@@ -18,12 +18,11 @@ public:
     // The node is the feature's description, the rectangle its place in the parent's pixels.
     virtual bool Create(HWND parent, IXMLDOMNode* node, const RECT& rect, IDevMode* working,
                         IFeaturePage* page, BYTE index) = 0;
-    virtual BYTE GetIndex() = 0;
+    virtual BYTE GetIndex() const = 0;
     virtual void GetFeatureName(std::u16string& name) = 0;
-    virtual void GetControlName(std::u16string& name, UINT controlId) = 0;
     virtual int GetHeight(IDevMode* working) = 0;  // in dialog units, as the width
     virtual int GetWidth(IDevMode* working) = 0;
-    virtual CapabilityType GetFeatureId() = 0;
+    virtual CapabilityType GetFeatureId() const = 0;
 
     virtual bool LoadFromSettings(IDevMode* settings) = 0;
     // Shows settings without taking them over; preview features follow the mouse this way.
@@ -36,16 +35,14 @@ public:
     virtual void ShowControls(bool show) = 0;
     // Follows the constraint state; false when it is as before.
     virtual bool UpdateState(IDevMode* settings) = 0;
-    virtual void InitControlIds() = 0;
     virtual void GetRect(RECT& rect) = 0;
-    virtual void ShowControl(HWND control, bool show) = 0;
     virtual void AttachToPage(IFeaturePage* page) = 0;
     virtual bool Apply() = 0;  // false stops the sheet's apply
-    virtual HFONT GetControlFont(HWND control) = 0;
     virtual void OnHelp(HELPINFO* info) = 0;
 
-    // The page hands on the messages of the feature's controls.
-    virtual bool ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, LPARAM lParam,
+    // The page hands on the messages of the feature's controls: those whose id has the feature's
+    // index in its high byte.
+    virtual BOOL ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, LPARAM lParam,
                                       LRESULT& result, DWORD mapId) = 0;
 };
 

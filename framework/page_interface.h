@@ -20,6 +20,10 @@ protected:
     ~IPSPBase() = default;
 };
 
+// Ids on a page: a feature's controls have its index in the high byte. Only the boxes that lock
+// features, which are the page's own, have this one.
+inline constexpr UINT kLockBoxId = 7777;
+
 class IFeaturePage {
 public:
     virtual IPSPBase* GetPageBase() = 0;
@@ -27,7 +31,11 @@ public:
     virtual IDevMode* GetWorkingDevMode() = 0;
     virtual HWND GetPageWindow() = 0;
     virtual void AddFeature(IFeature* feature) = 0;
+    virtual int GetScrollPosition() { return 0; }  // pixels by which everything has moved up
 
 protected:
     ~IFeaturePage() = default;
 };
+
+// Explains over the feature's whole area why it can't be used; an empty text takes that back.
+void SetFeatureAreaTooltip(IFeaturePage* page, IFeature* feature, LPCWSTR text);

@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "blocks/block_access.h"
-#include "controls/dialog_units.h"
 #include "controls/dialog_template.h"
+#include "controls/dialog_units.h"
 #include "controls/tooltips.h"
 #include "core/dev_mode_holder.h"
 #include "framework/feature_dialog.h"
@@ -63,7 +63,8 @@ public:
     BOOL Route(HWND window, UINT message, WPARAM wParam, LPARAM lParam, LRESULT& result) {
         UINT id = LOWORD(wParam);
         if (message == WM_NOTIFY) id = static_cast<UINT>(reinterpret_cast<NMHDR*>(lParam)->idFrom);
-        if (message == WM_HELP) id = static_cast<UINT>(reinterpret_cast<HELPINFO*>(lParam)->iCtrlId);
+        if (message == WM_HELP)
+            id = static_cast<UINT>(reinterpret_cast<HELPINFO*>(lParam)->iCtrlId);
         if (message == WM_HSCROLL)
             id = static_cast<UINT>(GetDlgCtrlID(reinterpret_cast<HWND>(lParam)));
         for (const auto& feature : features)

@@ -1,0 +1,140 @@
+#include "framework/picture_column.h"
+
+#include <algorithm>
+
+#include "controls/control_interfaces.h"
+#include "controls/dialog_units.h"
+#include "core/arrays.h"
+#include "core/owned_lists.h"
+#include "interfaces/dev_mode_interface.h"
+#include "platform/text/wide_string.h"
+#include "platform/windows/window_place.h"
+#include "printer/feature_names.h"
+#include "printer/model_records.h"
+#include "settings/states/conflict_messages.h"
+
+namespace {
+
+// Dialog units.
+constexpr int kRowHeight = 10;
+constexpr int kRowGap = 3;
+constexpr int kMarkGap = 2;
+
+}  // namespace
+
+int PictureColumn::GetHeight(int choices) {
+    const int rows = choices * (kRowHeight + kRowGap) - kRowGap;
+    return std::max(rows, PixelsToDLUY(nullptr, CBlinkIcon::kSize));
+}
+
+void PictureColumn::Create(const Frame& frame, const std::vector<Choice>& choices) {
+    const HWND window = frame.parent.window;
+    const int left = (frame.area.left + frame.column - CBlinkIcon::kSize) / 2;
+    m_firstId = frame.firstId;
+    m_picture.Create(
+        frame.parent, {.tooltip = frame.tip},
+        {left, frame.area.top, left + CBlinkIcon::kSize, frame.area.top + CBlinkIcon::kSize},
+        m_firstId);
+
+    RECT place{frame.column, frame.area.top, frame.area.right,
+               frame.area.top + DLUToPixelsY(window, kRowHeight)};
+    const int step = DLUToPixelsY(window, kRowHeight) + DLUToPixelsY(window, kRowGap);
+    for (const Choice& choice : choices) {
+        Row& row = *m_rows.emplace_back(std::make_unique<Row>());
+        const auto id = m_firstId + static_cast<UINT>(m_rows.size());
+        row.value = choice.value;
+        row.radio.Create(frame.parent, choice.description, place, id);
+        row.radio.SetHoverHandler(frame.hoverHandler);
+        // The first one begins the group in which they exclude one another.
+        if (m_rows.size() == 1)
+            SetWindowLongPtrW(row.radio, GWL_STYLE, WindowStyle(row.radio) | WS_GROUP);
+
+        const int markLeft = RectInParent(row.radio).right + DLUToPixelsX(window, kMarkGap);
+        row.ecoMark.Create({window}, {}, {markLeft, place.top, place.right, place.bottom}, 0);
+        row.ecoMark.SetIcon(LoadIconImage(kEcoLeafIcon, IconStore::Module));
+        ShowWindow(row.ecoMark, SW_HIDE);
+        place.top += step;
+        place.bottom += step;
+    }
+}
+
+int PictureColumn::GetSelected() const {
+    const auto selected =
+        std::ranges::find_if(m_rows, [](const auto& row) { return row->radio.IsChecked(); });
+    return selected == m_rows.end() ? -1 : static_cast<int>(selected - m_rows.begin());
+}
+
+void PictureColumn::Select(int index) {
+    if (!GetValue(index)) return;
+    for (const auto& row : m_rows) row->radio.SetCheck(row == m_rows[index]);
+}
+
+int PictureColumn::Find(LONGLONG value) const {
+    const auto found =
+        std::ranges::find_if(m_rows, [value](const auto& row) { return row->value == value; });
+    return found == m_rows.end() ? -1 : static_cast<int>(found - m_rows.begin());
+}
+
+std::optional<LONGLONG> PictureColumn::GetValue(int index) const {
+    if (index < 0 || index >= static_cast<int>(m_rows.size())) return std::nullopt;
+    return m_rows[index]->value;
+}
+
+int PictureColumn::TakeCommand(UINT id, UINT code) {
+    int index = GetHovered(id);
+    if (id == m_firstId && code == STN_CLICKED && !m_rows.empty())
+        index = (GetSelected() + 1) % static_cast<int>(m_rows.size());
+    Select(index);
+    return index;
+}
+
+int PictureColumn::GetHovered(UINT id) const {
+    const bool isRadio = id > m_firstId && id <= m_firstId + m_rows.size();
+    return isRadio ? static_cast<int>(id - m_firstId) - 1 : -1;
+}
+
+void PictureColumn::UpdateStates(IDevMode* settings, DWORD featureId, DWORD featureState,
+                                 IToolTipSupport* tips, const CFeatureDescriptor& texts) {
+    const bool isEnabled = featureState == kStateEnabled;
+    for (const auto& row : m_rows) {
+        CCoreArrayEx<FeatureReason> reasons;
+        const DWORD state = settings->TryFeatureValue(featureId, row->value, &reasons);
+        const bool isRuled = state == kValueRuledByEco && featureState != kStateHidden;
+        ShowWindow(row->ecoMark, isRuled ? SW_SHOW : SW_HIDE);
+        EnableWindow(row->radio, isEnabled && state != kValueRefused);
+
+        // A feature that can't be used explains that for all of its controls.
+        const auto id = static_cast<UINT>(GetDlgCtrlID(row->radio));
+        const std::u16string text =
+            isEnabled ? ComposeConflictMessage(reasons, texts.GetConfigurator(), texts.GetID())
+                      : std::u16string();
+        tips->RemoveTool(id);
+        tips->AddRectTool(id, RectInParent(row->radio), text.c_str());
+    }
+}
+
+std::vector<PictureColumn::Choice> DescribeChoices(const CFeatureDescriptor& texts, DWORD featureId,
+                                                   IDevMode* working) {
+    IConfigurator* configurator = texts.GetConfigurator();
+    const LPCWSTR feature = FeatureIdNameMap::GetName(featureId);
+    const ConfigElement* element = configurator ? configurator->GetProfile(feature) : nullptr;
+    if (!working || !element) return {};
+    CCoreArrayEx<std::int64_t> values;
+    working->GetVisibleOptions(featureId, &values);
+    AutoTextList names(configurator);
+    configurator->GetValueTexts(names.Receive(), feature, values);
+    std::vector<PictureColumn::Choice> choices;
+    for (int i = 0; i < names.GetSize(); ++i) {
+        ControlDesc description;
+        description.text = names[i].View();
+        if (const ConfigItem* item = element->FindItemByValue(static_cast<int>(values[i]))) {
+            description.id = item->GetName();
+            description.tooltipKey = description.id + u" Tooltip";
+            description.tooltip = texts.LoadText(description.tooltipKey);
+            // A key without a text comes back as it is.
+            if (description.tooltip == description.tooltipKey) description.tooltip.clear();
+        }
+        choices.push_back({std::move(description), values[i]});
+    }
+    return choices;
+}

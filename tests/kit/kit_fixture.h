@@ -1,0 +1,60 @@
+// The sample printer with every setting, the driver's pictures, and a user.
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "core/module_state.h"
+#include "host/host_control.h"
+#include "platform/machine/machine.h"
+#include "platform/modules/module_table.h"
+#include "platform/scripted_user/queries.h"
+#include "platform/scripted_user/steps.h"
+#include "platform/scripted_user/window_picture.h"
+#include "platform/values/value_store.h"
+#include "platform/windows/input.h"
+#include "tests/support/scripted_page.h"
+
+class KitTest : public testing::Test {
+protected:
+    KitTest() : control((ValueStore::Shared().UseMemory(), host)) {
+        machine->clock.running = false;
+        Module().instance = OpenPictures(u"C:\\Drivers\\tormixuc.dll", "module");
+        Module().resourceLibrary = OpenPictures(u"C:\\Drivers\\tormixur.dll", "library");
+        before = CountObjects();
+    }
+    ~KitTest() {
+        FreeLibrary(std::exchange(Module().instance, nullptr));
+        FreeLibrary(std::exchange(Module().resourceLibrary, nullptr));
+    }
+    void TearDown() override {
+        defaults.Release();
+        scratch.Release();
+        EXPECT_EQ(CountObjects(), before);
+        EXPECT_FALSE(user.HasSteps());
+        EXPECT_THAT(control.Leaks(), testing::IsEmpty());
+    }
+
+    HMODULE OpenPictures(LPCWSTR path, const char* folder) {
+        machine->libraries[path].resources = std::string(PROJECT_FOLDER "/resources/") + folder;
+        return LoadLibraryExW(path, nullptr, LOAD_LIBRARY_AS_DATAFILE);
+    }
+
+    // The printer's defaults, with the objects beside them that rules need.
+    CDevModeHolder Settings() {
+        defaults = CDevModeHolder(host.CreateDevMode(&printer, nullptr, true));
+        scratch = CDevModeHolder(host.CreateDevMode(&printer, nullptr, false));
+        CDevModeHolder settings(defaults->Clone(defaults.Get(), 0));
+        settings->SetDefaultDevMode(defaults.Get());
+        settings->SetScratchDevMode(scratch.Get());
+        return settings;
+    }
+
+    MachineScope machine;
+    CoreHost host{PROJECT_FOLDER "/host/printers"};
+    HostControl control;
+    PrinterConfigurator& printer = *host.FindPrinter(u"c1");
+    CDevModeHolder defaults;
+    CDevModeHolder scratch;
+    ScriptedUser user;
+    ObjectCounts before;
+};

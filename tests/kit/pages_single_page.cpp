@@ -1,0 +1,92 @@
+// Pages with features that refuse or meddle, and a page without a sheet.
+#include "controls/dialog_template.h"
+#include "entry/document_sheet.h"
+#include "entry/sheet_frame.h"
+#include "framework/feature.h"
+#include "pages/page.h"
+#include "platform/dialogs/dialog_template.h"
+#include "platform/windows/input.h"
+#include "tests/kit/kit_fixture.h"
+
+namespace {
+
+class Meddler : public CFeature {
+public:
+    explicit Meddler(IConfigurator* configurator) : CFeature(configurator, kFeaturePaperType) {}
+
+    int GetHeight(IDevMode*) override { return 0; }
+    bool LoadFromSettings(IDevMode* settings) override {
+        return WriteBlock(settings, kFeaturePrintOrder, WORD{2});
+    }
+    bool SaveToSettings(IDevMode*) override { return true; }
+    bool Apply() override { return refusals-- <= 0; }
+
+    int refusals = 0;
+};
+
+class SinglePage : public KitTest {
+protected:
+    // Adds the feature to the first page of a document's sheet.
+    Meddler& Invite(CPage& page) {
+        auto* feature = new Meddler(&printer);
+        page.AddFeature(feature);
+        return *feature;
+    }
+    void ShowDocument() {
+        DOCUMENTPROPERTYHEADER header{sizeof header, 0,       nullptr, printer.GetQueueName(),
+                                      nullptr,       nullptr, 0,       DM_IN_PROMPT};
+        CommonPropertySheetUIW(nullptr, Callback, reinterpret_cast<LPARAM>(&header), nullptr);
+    }
+    static LONG Callback(PROPSHEETUI_INFO* info, LPARAM parameter) {
+        open = info;
+        return CoreDocumentPropertySheets(info, parameter, 0, 0);
+    }
+    static CCommonPageData& Data() { return *GetSheetData(*open); }
+
+    static inline PROPSHEETUI_INFO* open = nullptr;
+};
+
+TEST_F(SinglePage, ARefusalKeepsTheSheetOpenAndNothingIsStored) {
+    user.Click(u"Collate copies");
+    user.Do([this] { Invite(*Data().m_pages[0]).refusals = 1; });
+    user.Ok();
+    user.Do([] {
+        EXPECT_EQ(ReadBlock<WORD>(Data().GetDocument(), kFeatureCollate), 1);
+        EXPECT_FALSE(Data().m_wasApplied);
+    });
+    user.Ok();
+    ShowDocument();
+}
+
+// A feature that corrects what it is shown doesn't reach the document.
+TEST_F(SinglePage, GivingBackASettingLeavesTheDocumentAlone) {
+    user.Do([this] {
+        CPage& page = *Data().m_pages[1];
+        Invite(page);
+        page.CopyFeatureData(kFeaturePaperType);
+        EXPECT_EQ(ReadBlock<WORD>(Data().GetDocument(), kFeaturePrintOrder), 0);
+    });
+    user.Cancel();
+    ShowDocument();
+}
+
+TEST_F(SinglePage, CanBeADialogOfItsOwn) {
+    SheetRequest request;
+    request.configurator = &printer;
+    request.settings.document = Settings();
+    ASSERT_TRUE(CompleteSettings(&printer, request.settings, SheetKind::Document, true, 0));
+    CCommonPageData data;
+    data.Init(std::move(request), FeatureIdList());
+    CPage page(data, u"Finishing");
+    SIZE size{};
+    page.GetPageSize(size);
+    const DialogTemplateHolder layout = CreateDialogTemplate(
+        size, WS_POPUP | WS_CAPTION | DS_MODALFRAME, WS_EX_DLGMODALFRAME);
+    user.Do([] { EXPECT_TRUE(IsEnabled(u"Booklet finishing")); });
+    user.Do([] { PostMessageW(GetActiveWindow(), WM_COMMAND, IDOK, 0); });
+    EXPECT_EQ(DialogBoxIndirectParamW(nullptr, layout.get(), nullptr, page.m_psp.pfnDlgProc,
+                                      reinterpret_cast<LPARAM>(&page.m_psp)),
+              IDOK);
+}
+
+}  // namespace
