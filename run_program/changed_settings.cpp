@@ -1,0 +1,50 @@
+#include "run_program/changed_settings.h"
+
+#include <memory>
+
+#include "blocks/secret_fields.h"
+#include "core/dev_mode_services.h"
+#include "interfaces/dev_mode_interface.h"
+#include "interfaces/feature_core_interface.h"
+#include "interfaces/feature_ids.h"
+#include "platform/text/wide_format.h"
+#include "printer/feature_description.h"
+#include "printer/feature_names.h"
+
+namespace {
+
+constexpr DWORD kLastSetting = 168;  // beyond it, ids name parts of settings
+
+// Second ids of settings that have a first one.
+bool IsSecondId(DWORD id) {
+    return id == kFeatureStapler2 || id == kFeatureHolePunching2;
+}
+
+std::u16string GetLabel(IConfigurator* configurator, DWORD id) {
+    const CFeatureDescriptor feature(configurator, FeatureIdNameMap::GetName(id));
+    return feature.LoadText(feature.GetName());
+}
+
+}  // namespace
+
+std::vector<ChangedSetting> ListChanges(IConfigurator* configurator, IDevMode* before,
+                                        IDevMode* after) {
+    std::vector<ChangedSetting> changes;
+    for (DWORD id = 1; id <= kLastSetting; ++id) {
+        const std::unique_ptr<IFeatureCore> core =
+            IsSecondId(id) ? nullptr : CreateFeatureCore(configurator, id);
+        if (!core) continue;
+        const std::u16string words = core->Compare(before, after);
+        if (words.empty() || words == kChangedWithoutText) continue;
+        changes.push_back({id, GetLabel(configurator, id) + u": " + words});
+    }
+    return changes;
+}
+
+std::u16string DescribeBlock(DWORD id, IDevMode* settings) {
+    const std::unique_ptr<IDevMode> copy(settings->Clone(settings, 0));
+    ClearSecretFields(copy.get());
+    std::u16string text = FeatureIdNameMap::GetName(id);
+    for (const BYTE byte : ReadFeatureBlock(id, copy.get())) text += Format(u" %02x", byte);
+    return text;
+}

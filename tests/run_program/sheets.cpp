@@ -1,0 +1,95 @@
+// The driver's sheets, operated by files of steps.
+#include <filesystem>
+
+#include "tests/run_program/program_run.h"
+
+namespace {
+
+using testing::HasSubstr;
+
+class Sheets : public ProgramRun {
+protected:
+    Ending Play(const std::string& steps, const std::string& words = "") const {
+        return Run("sheet " + words + " --steps " + folder.Write("steps", steps));
+    }
+    // How a complaint about a line begins.
+    std::string AtLine(int line) const {
+        return folder.Path("steps") + ", line " + std::to_string(line) + ": ";
+    }
+};
+
+}  // namespace
+
+TEST_F(Sheets, ChangeSettingsByTheirControls) {
+    const Ending ending = Play(
+        "page \"Paper\"\n"
+        "\n"
+        "choose PaperType.PaperTypeCombo Thick\n"
+        "show PaperType.PaperTypeCombo\n"
+        "press \"Defaults\"\n"
+        "answer Yes\n"
+        "show PaperType.PaperTypeCombo\n"
+        "  choose  PaperSource.PaperSourceCombo\t\"Tray 2\"\r\n"
+        "click Collate.Collate\n"
+        "press OK");
+    EXPECT_EQ(ending.exitCode, 0);
+    EXPECT_EQ(ending.messages,
+              "PaperType.PaperTypeCombo: \"\", enabled, visible, row \"Thick\"\n"
+              "PaperType.PaperTypeCombo: \"\", enabled, visible, row \"Plain\"\n"
+              "Changed:\n"
+              "  Collate copies: Off\n"
+              "  Paper source: Tray 2\n");
+}
+
+TEST_F(Sheets, KeepThePrintersOwnSettings) {
+    const std::string steps = "page System\ntype JobTimeout.JobTimeoutSpin 45\npress ";
+    EXPECT_EQ(Play(steps + "Cancel", "device").messages, "Cancelled: nothing is changed.\n");
+    EXPECT_EQ(Play(steps + "OK", "device").messages, "Changed:\n  Job time-out: 45 seconds\n");
+    EXPECT_THAT(Play("page System\nshow JobTimeout.JobTimeoutSpin", "device").messages,
+                HasSubstr("JobTimeoutSpin: \"45\", enabled, visible\n"));
+}
+
+TEST_F(Sheets, DrawTheirPages) {
+    const Ending ending = Run("sheet --pictures " + folder.Path("pictures"));
+    EXPECT_EQ(ending.exitCode, 0);
+    int pages = 0;
+    for (const auto& file : std::filesystem::directory_iterator(folder.Path("pictures"))) {
+        EXPECT_GT(file.file_size(), 1000u);
+        EXPECT_THAT(ending.messages, HasSubstr(file.path().string() + "\n"));
+        ++pages;
+    }
+    EXPECT_GT(pages, 2);
+}
+
+TEST_F(Sheets, NameTheStepThatCanNotBeDone) {
+    const struct {
+        const char* steps;
+        int line;
+        const char* why;
+    } cases[] = {
+        // No steps: the sheet isn't even opened.
+        {"press OK\n\nchose A.B C", 3, "no step “chose”"},
+        {"page", 1, "it must read: page \"Title\""},
+        {"page Paper now", 1, "it must read"},
+        {"page \"Paper", 1, "quote"},
+        {"click Collate", 1, "it must read: click Feature.Control"},
+        {"wait 1s", 1, "it must read: wait MILLISECONDS"},
+        // Steps that the sheet doesn't allow
+        {"page Paper\npage Pepper", 2, "no “Pepper” in this list, but "},
+        {"page Paper\nclick Collate.Colate", 2, "PaperType.PaperTypeCombo"},
+        {"page Paper\nchoose PaperType.PaperTypeCombo Wood", 2, "Recycled"},
+        {"press Apply", 1, "greyed out"},
+        {"press Maybe", 1, "Cancel"},
+        {"answer Yes", 1, "no question is open"},
+        {"press OK\npress OK", 2, "the sheet is closed"},
+        {"picture /missing/a.png", 1, "/missing/a.png"},
+    };
+    for (const auto& [steps, line, why] : cases) {
+        SCOPED_TRACE(steps);
+        const Ending ending = Play(steps);
+        EXPECT_EQ(ending.exitCode, 1);
+        EXPECT_THAT(ending.messages, testing::StartsWith(AtLine(line)));
+        EXPECT_THAT(ending.messages, HasSubstr(why));
+        EXPECT_THAT(ending.messages, testing::MatchesRegex("[^\n]+\n"));
+    }
+}
