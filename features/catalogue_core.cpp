@@ -117,6 +117,7 @@ constexpr CoreRow kCores[] = {
     {kFeaturePatternOptimizer, Make<CFeatureCheckComboCore>},
     {kFeatureApplicationColorMode, Make<CFeatureCheckCore>},
 };
+static_assert(std::ranges::is_sorted(kCores, {}, &CoreRow::id));
 
 }  // namespace
 

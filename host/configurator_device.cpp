@@ -52,8 +52,9 @@ DWORD PrinterConfigurator::GetUserBoxes(UserBoxRecord* boxes, DWORD size) {
     m_journal.Add(u"GetUserBoxes", m_facts->queue);
     if (!m_facts->isConnected) return 0;
     const std::vector<UserBoxRecord>& known = m_facts->boxes;
-    if (boxes) std::copy_n(known.begin(), std::min(size / sizeof(*boxes), known.size()), boxes);
-    return static_cast<DWORD>(known.size() * sizeof(*boxes));
+    const std::size_t count = boxes ? std::min(size / sizeof(*boxes), known.size()) : known.size();
+    if (boxes) std::copy_n(known.begin(), count, boxes);
+    return static_cast<DWORD>(count * sizeof(*boxes));
 }
 
 bool PrinterConfigurator::GetEcoSimulationParameters(EcoSimulationParameters* parameters) {

@@ -70,14 +70,17 @@ bool PrinterConfigurator::IsPredefinedWatermark(LPCWSTR text) {
     return text && *text == u'<' && m_loaded->texts.Find(u"Watermark", text);
 }
 
+// A text of the user's own stays as it is, even when it reads like the key of some other text.
 void PrinterConfigurator::GetWatermarkText(LPCWSTR text, LPWSTR buffer, DWORD* length) {
-    PutText(TextOf(u"Watermark", text), buffer, length);
+    const bool isKey = IsPredefinedWatermark(text);
+    PutText(isKey ? TextOf(u"Watermark", text) : std::u16string_view(text), buffer, length);
 }
 
 void PrinterConfigurator::GetWatermarkPrintText(LPCWSTR text, LPWSTR buffer, DWORD* length) {
     const std::u16string printKey = text + std::u16string(u" Print");
     const std::u16string* printed = m_loaded->texts.Find(u"Watermark", printKey);
-    PutText(printed ? std::u16string_view(*printed) : TextOf(u"Watermark", text), buffer, length);
+    if (!IsPredefinedWatermark(text) || !printed) return GetWatermarkText(text, buffer, length);
+    PutText(std::u16string_view(*printed), buffer, length);
 }
 
 bool PrinterConfigurator::FormatDate(WORD year, WORD month, WORD day, LPWSTR buffer,

@@ -184,8 +184,8 @@ IDevMode* CoreHost::CreateDevMode(IConfigurator* configurator, const DEVMODEW* d
         return settings.release();
     }
     settings->SetDevMode(devMode);
-    // Defaults that were kept for a moment lack what stands beside a DEVMODE.
-    if (useDefault) settings->ApplyPrinterData();
+    // Defaults that were kept for a moment lack only what stands beside a DEVMODE.
+    if (useDefault) settings->CDevMode::ApplyPrinterData();
     return settings.release();
 }
 

@@ -90,6 +90,7 @@ void CHostDevMode::InitDefaults() {
 void CHostDevMode::InitPrinterDefaults() {
     InitDefaults();
     ApplyPrinterData();
+    m_printer.TakeDeviceReport(*this, false);
     ApplyDocumentData();
 }
 

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "blocks/block_access.h"
 #include "core/printer_data.h"
+#include "core/timed_cache.h"
 #include "host/buffer_text.h"
 #include "host/change_stamp.h"
 #include "host/queue_values.h"
@@ -66,6 +68,8 @@ bool PrinterConfigurator::LoadIfChanged() {
     m_installedOptionIds.clear();
     UpdateFacts();
     for (const ChangedAttribute& attribute : m_attributes) ApplyAttribute(attribute);
+    // The driver keeps the printer's defaults for a moment: these were another description's.
+    if (m_loads.size() > 1) CRegistryDevMode(this).Forget();
     return isSound;
 }
 
@@ -153,11 +157,13 @@ void PrinterConfigurator::SetModelChangeFlag(bool changed) {
 
 bool PrinterConfigurator::PreparePrinterData(IDevMode* devMode, bool force) {
     m_journal.Add(u"PreparePrinterData", force);
-    DWORD automatic = 0;
-    devMode->GetFeatureData(kFeatureAutoConfiguration, &automatic, sizeof(automatic));
-    if (!m_facts->isConnected || !m_facts->installedOptions || (!force && automatic == 0))
-        return false;
-    return TakeReportedOptions(*devMode, *m_facts->installedOptions);
+    return TakeDeviceReport(*devMode, force);
+}
+
+bool PrinterConfigurator::TakeDeviceReport(IDevMode& settings, bool force) const {
+    if (!m_facts->isConnected || !m_facts->installedOptions) return false;
+    if (!force && ReadBlock<DWORD>(&settings, kFeatureAutoConfiguration) == 0) return false;
+    return TakeReportedOptions(settings, *m_facts->installedOptions);
 }
 
 void PrinterConfigurator::PrinterDataStored(IDevMode* devMode) {

@@ -42,6 +42,8 @@ public:
     PrinterModel& GetModel() const { return m_loaded->model; }
     // Features of the device sheet that the printer keeps for all its users.
     const std::vector<DWORD>& GetInstalledOptionIds();
+    // Takes over what the device reports, if that is wanted; true when an option changed.
+    bool TakeDeviceReport(IDevMode& settings, bool force) const;
     // Kilobytes, of the memory that is installed.
     DWORD GetLargestMemory(WORD installedMemory) const;
 

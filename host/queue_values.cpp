@@ -55,7 +55,8 @@ constexpr LPCWSTR kReportedTrays[kOptionalTrays] = {u"OptionalTray",  u"Optional
 constexpr LPCWSTR kQueueValues[] = {u"AdvTrayOptionsSize", u"AdvTrayOptions",    u"EMFSpooling",
                                     u"StatusMonitor",      u"AutoConfiguration", u"LiveUpdate",
                                     u"AMPVCollector",      kOptionsValue};
-constexpr LPCWSTR kNumberedQueueValues[] = {u"Preset", u"UIPaperSizeDeviceCustomData"};
+constexpr LPCWSTR kNumberedQueueValues[] = {u"Preset", u"UIPaperSizeCustomData",
+                                            u"UIPaperSizeDeviceCustomData"};
 
 LPCWSTR PaperSection(bool device) {
     return device ? u"PaperSizeDeviceCustom" : u"PaperSizeCustom";
@@ -138,6 +139,8 @@ void ApplyInstalledOptions(IConfigurator& configurator, IDevMode& settings) {
     const BYTE* end = place + options.size();
     for (RecordHead head; TakeRecord(place, end, head) && head.size <= end - place;
          place += head.size) {
+        // A universal queue may have had another model then.
+        if (!configurator.GetFeatureNode(head.id)) continue;
         if (head.id == kFeatureAdminJobAccounting)
             ApplyAdminAccounting(settings, place, head.size);
         else

@@ -147,6 +147,7 @@ constexpr std::u16string_view kAttributeNames[] = {
     u"SUPPORTNAMEDOMAIN",
     u"SUPPORTNAMELOGON",
     u"SUPPRESSPOPUPS",
+    u"SecureReleaseMode",
     u"TEXTALIGNEDLEFT",
     u"TIME",
     u"TOP",

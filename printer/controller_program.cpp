@@ -79,6 +79,7 @@ bool WaitForEnd(HANDLE process, DWORD* exitCode) {
         return false;
     }
     if (!exitCode || GetExitCodeProcess(process, exitCode)) return true;
+    LogLastError();
     LogFunctionLine(kInsideFunction, kFunction, u"Failed to get exit code for process");
     return false;
 }

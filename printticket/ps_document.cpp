@@ -29,6 +29,10 @@ bool IsNamespace(int index) {
 // The kinds that are looked up by name.
 constexpr std::u16string_view kIndexedKinds[] = {u"Feature", u"ParameterInit", u"ParameterDef"};
 
+bool IsIndexed(std::u16string_view element) {
+    return std::ranges::count(kIndexedKinds, element) != 0;
+}
+
 std::u16string IndexKey(std::u16string_view element, std::u16string_view name) {
     std::u16string key(element);
     return key.append(u" ").append(name);
@@ -128,8 +132,7 @@ void CPSParser::IndexElements() {
 
 XmlNode CPSParser::FindElement(std::u16string_view element, PSKeyword name) {
     if (element.empty()) return nullptr;
-    if (name.name.empty() || std::ranges::count(kIndexedKinds, element) == 0)
-        return SelectElement(element, name);
+    if (name.name.empty() || !IsIndexed(element)) return SelectElement(element, name);
     if (!m_elements) IndexElements();
     const auto known = m_elements->find(IndexKey(element, QualifyName(name)));
     if (known == m_elements->end()) return nullptr;
@@ -185,7 +188,8 @@ XmlNode CPSParser::CreateElement(std::u16string_view element, PSKeyword name) {
     if (name.name.empty()) return node;
     const std::u16string qualified = QualifyName(name);
     SetAttribute(node, u"name", qualified);
-    if (m_elements) m_elements->insert_or_assign(IndexKey(element, qualified), node);
+    if (m_elements && IsIndexed(element))
+        m_elements->insert_or_assign(IndexKey(element, qualified), node);
     return node;
 }
 

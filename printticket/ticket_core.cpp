@@ -49,9 +49,12 @@ std::u16string GetPrivateNamespace(IConfigurator* configurator) {
     return uri ? uri->GetValue() : std::u16string();
 }
 
-void MakeConsistent(IDevMode* settings, IDevMode* defaults) {
-    settings->SetDefaultDevMode(defaults);
-    settings->ValidateDevMode(true);
+// Settings that fall back on the defaults, which must outlive them.
+CDevModeHolder AcquireSettings(const LockedPrinter& printer, const DEVMODEW* devMode,
+                               bool useDefault, const CDevModeHolder& defaults) {
+    CDevModeHolder settings(AcquireDevMode(printer.Get(), devMode, useDefault));
+    if (settings) settings->SetDefaultDevMode(defaults.Get());
+    return settings;
 }
 
 }  // namespace
@@ -68,9 +71,9 @@ HRESULT CPrintTicketCore::PSConvertDevModeToPrintTicket(HANDLE printer, DWORD si
     const CDevModeHolder defaults(AcquireDefaultDevMode(configurator.Get()));
     if (!defaults) return FailWithoutSettings(E_FAIL);
     if (size < defaults->GetSize() || !CheckDevModeBytes(devMode, size)) return E_INVALIDARG;
-    const CDevModeHolder source(AcquireDevMode(configurator.Get(), devMode, true));
+    const CDevModeHolder source = AcquireSettings(configurator, devMode, true, defaults);
     if (!source) return FailWithoutSettings(E_FAIL);
-    MakeConsistent(source.Get(), defaults.Get());
+    source->ValidateDevMode(true);
 
     CPSParser document(GetPrivateNamespace(configurator.Get()));
     document.Attach(ticket);
@@ -93,14 +96,14 @@ HRESULT CPrintTicketCore::PSConvertPrintTicketToDevMode(HANDLE printer, IXMLDOMD
     if (!defaults) return FailWithoutSettings(kNoSettings);
     if (inputSize < defaults->GetSize() || !CheckDevModeBytes(input, inputSize))
         return E_INVALIDARG;
-    const CDevModeHolder settings(AcquireDevMode(configurator.Get(), input, true));
+    const CDevModeHolder settings = AcquireSettings(configurator, input, true, defaults);
     if (!settings) return FailWithoutSettings(kNoSettings);
 
     CPSParser document(GetPrivateNamespace(configurator.Get()));
     document.Attach(ticket);
     document.DeclareNamespaces();
     ReadFeatures(configurator.Get(), document, settings.Get());
-    MakeConsistent(settings.Get(), defaults.Get());
+    settings->ValidateDevMode(true);
 
     // The input can be longer than the defaults.
     const DWORD size = settings->GetSize();
@@ -126,8 +129,8 @@ HRESULT CPrintTicketCore::PSGetPrintCapabilities(HANDLE printer, IXMLDOMDocument
     if (!capabilities) return E_INVALIDARG;
     const CDevModeHolder defaults(AcquireDefaultDevMode(configurator.Get()));
     if (!defaults) return FailWithoutSettings(kNoSettings);
-    const CDevModeHolder settings(
-        AcquireDevMode(configurator.Get(), defaults->GetDevModePtr(), false));
+    const CDevModeHolder settings =
+        AcquireSettings(configurator, defaults->GetDevModePtr(), false, defaults);
     if (!settings) return FailWithoutSettings(kNoSettings);
 
     const std::u16string privateNamespace = GetPrivateNamespace(configurator.Get());
@@ -135,7 +138,7 @@ HRESULT CPrintTicketCore::PSGetPrintCapabilities(HANDLE printer, IXMLDOMDocument
         CPSParser chosen(privateNamespace);
         chosen.Attach(ticket);
         ReadFeatures(configurator.Get(), chosen, settings.Get());
-        MakeConsistent(settings.Get(), defaults.Get());
+        settings->ValidateDevMode(true);
     }
 
     CPSParser document(privateNamespace);
@@ -162,9 +165,9 @@ HRESULT CPrintTicketCore::PSValidatePrintTicket(HANDLE printer, IXMLDOMDocument2
     PrinterInfo2Buffer queue;
     queue.Load(printer);
     const DEVMODEW* base = queue.Get() ? queue.Get()->pDevMode : defaults->GetDevModePtr();
-    const CDevModeHolder settings(AcquireDevMode(configurator.Get(), base, true));
+    const CDevModeHolder settings = AcquireSettings(configurator, base, true, defaults);
     if (!settings) return FailWithoutSettings(E_FAIL);
-    MakeConsistent(settings.Get(), defaults.Get());
+    settings->ValidateDevMode(true);
     ReadFeatures(configurator.Get(), document, settings.Get(), TicketScope::Validation);
     settings->ValidateDevMode(true);
 

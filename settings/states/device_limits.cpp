@@ -106,15 +106,18 @@ DWORD CDevModeStates::GetStaplePositionWarning() {
         return tray ? GetTrayStapleWarning(tray, mode, &matched) : kNoStapleWarning;
     }
 
-    // The printer takes any tray with the paper: one that staples well is enough.
+    // The printer takes any tray with the paper: one that staples well is enough. The others don't
+    // count.
     DWORD warning = kNoStapleWarning;
     ValueList sources;
     GetVisibleOptions(kFeaturePaperSource, &sources);
     for (const LONGLONG offered : sources) {
         const TrayFeedEntry* tray = findTray(offered);
         if (!tray) continue;
-        warning = GetTrayStapleWarning(tray, mode, &matched);
-        if (matched && warning == kNoStapleWarning) return kNoStapleWarning;
+        const DWORD found = GetTrayStapleWarning(tray, mode, &matched);
+        if (!matched) continue;
+        if (found == kNoStapleWarning) return kNoStapleWarning;
+        warning = found;
     }
     return warning;
 }

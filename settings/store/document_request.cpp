@@ -51,9 +51,10 @@ bool GetDocumentDevMode(IConfigurator* configurator, HANDLE printer, CDevModeHol
         return false;
     }
     *fromNonDefault = true;
-    const bool hasInput = (mode & DM_IN_BUFFER) != 0 && input;
-    if (hasInput) holder->Attach(AcquireDevMode(configurator, input, true));
-    const bool isPublicOnly = hasInput && !*holder && input->dmSize == sizeof(DEVMODEW);
+    const bool claimsInput = (mode & DM_IN_BUFFER) != 0;
+    // Who says that he gives settings, and gives none, gets the printer's defaults.
+    if (claimsInput) holder->Attach(AcquireDevMode(configurator, input, true));
+    const bool isPublicOnly = claimsInput && !*holder && input && input->dmSize == sizeof(DEVMODEW);
 
     if (!*holder) {
         PrinterInfo2Buffer info;

@@ -6,6 +6,7 @@
 #include <cstring>
 
 #include "blocks/block_access.h"
+#include "blocks/field_text.h"
 #include "core/dev_mode_services.h"
 #include "settings/store/dev_mode_store.h"
 #include "settings/store/public_fields.h"
@@ -73,7 +74,7 @@ DWORD ReadPaperSize(const DEVMODEW& devMode, void* buffer) {
     paper.Value = static_cast<WORD>(devMode.dmPaperSize);
     paper.Length = static_cast<WORD>(devMode.dmPaperLength);
     paper.Width = static_cast<WORD>(devMode.dmPaperWidth);
-    std::copy_n(devMode.dmFormName, CCHFORMNAME - 1, paper.Name);
+    SetFieldText(paper.Name, FieldText(devMode.dmFormName));
     std::memcpy(buffer, &paper, offsetof(PaperSizeData, Inch));
     return sizeof(PaperSizeData);
 }
@@ -99,8 +100,7 @@ void WritePaperSize(DEVMODEW& devMode, const void* data) {
     devMode.dmPaperSize = static_cast<SHORT>(paper.Value);
     devMode.dmPaperLength = static_cast<SHORT>(paper.Length);
     devMode.dmPaperWidth = static_cast<SHORT>(paper.Width);
-    std::copy_n(paper.Name, CCHFORMNAME - 1, devMode.dmFormName);
-    devMode.dmFormName[CCHFORMNAME - 1] = 0;
+    SetFieldText(devMode.dmFormName, FieldText(paper.Name));
 }
 
 DWORD ReadBytes(const void* bytes, std::size_t length, void* buffer, DWORD size) {

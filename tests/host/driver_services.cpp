@@ -1,6 +1,7 @@
 // The driver's services as a bound host serves them: settings objects, stored values, caches.
 #include "blocks/block_access.h"
 #include "blocks/device_blocks.h"
+#include "blocks/job_blocks.h"
 #include "core/configurator_lock.h"
 #include "core/dev_mode_services.h"
 #include "core/printer_data.h"
@@ -10,6 +11,7 @@
 #include "platform/spooler/printer_queues.h"
 #include "platform/types/result_codes.h"
 #include "platform/values/registry.h"
+#include "printer/paper_lists.h"
 #include "tests/host/tiny_host.h"
 
 namespace {
@@ -91,10 +93,14 @@ TEST_F(TinyHost, MakesSettingsForEachPurpose) {
     EXPECT_THAT(control.GetCalls(u"CreateDevMode"), testing::ElementsAre(u"CreateDevMode(1, 1)"));
     EXPECT_TRUE(IsSameDevMode(defaults.Get(), again.Get()));
 
-    // A copy takes over what the device reports: the unit that it found, and a finisher's new name.
-    const CDevModeHolder copy(AcquireDevMode(&tiny, defaults->GetDevModePtr(), false));
-    EXPECT_EQ(ReadBlock<WORD>(copy.Get(), kFeatureDuplexUnit), 1);
-    EXPECT_EQ(ReadBlock<WORD>(copy.Get(), kFeatureFinisher), 4);
+    // All take over what the device reports: the unit that it found, and a finisher's new name.
+    const CDevModeHolder own(AcquireDevMode(&tiny, nullptr, false));
+    const CDevModeHolder copy(AcquireDevMode(&tiny, own->GetDevModePtr(), false));
+    for (IDevMode* settings : {defaults.Get(), again.Get(), own.Get(), copy.Get()}) {
+        EXPECT_EQ(ReadBlock<WORD>(settings, kFeatureDuplexUnit), 1);
+        EXPECT_EQ(ReadBlock<WORD>(settings, kFeatureFinisher), 4);
+    }
+    WriteBlock(copy.Get(), kFeatureFinisher, WORD{0});
     EXPECT_NE(CompareFeatureData(kFeatureFinisher, copy.Get(), defaults.Get()), 0);
     EXPECT_EQ(CopyFeatureData(kFeatureFinisher, copy.Get(), defaults.Get()), 2u);
     EXPECT_EQ(CompareFeatureData(kFeatureFinisher, copy.Get(), defaults.Get()), 0);
@@ -141,6 +147,23 @@ TEST_F(TinyHost, IsLockedForOneEntryPoint) {
     EXPECT_EQ(tiny.GetPrinterHandle(), nullptr);  // it was only lent
 }
 
+TEST_F(TinyHost, AnswersForItsDevice) {
+    CCoreArrayEx<std::int64_t> kinds, responses;
+    for (const int kind : {4, 6}) kinds.Add(kind);
+    EXPECT_EQ(tiny.QueryDeviceSupport(kinds, &responses), 2);
+    EXPECT_THAT(responses, testing::ElementsAre(1, 2));
+    control.Override(u"tiny", u"device/box", u"<box number='1'/><box number='5' secure='1'/>");
+    UserBoxRecord boxes[2]{};
+    EXPECT_EQ(tiny.GetUserBoxes(nullptr, 0), sizeof(boxes));
+    EXPECT_EQ(tiny.GetUserBoxes(boxes, sizeof(boxes[0])), sizeof(boxes[0]));
+    EXPECT_EQ(boxes[1].Number, 0);
+
+    control.Override(u"tiny", u"device@connected", u"0");
+    EXPECT_EQ(tiny.QueryDeviceSupport(kinds, &responses), 0);
+    EXPECT_THAT(responses, testing::ElementsAre(1, 1));
+    EXPECT_EQ(tiny.GetUserBoxes(boxes, sizeof(boxes)), 0u);
+}
+
 // Installed options belong to the printer: what one user's device sheet stored, all others get.
 TEST_F(TinyHost, KeepsInstalledOptionsInPrinterData) {
     control.Override(u"tiny", u"device@connected", u"0");
@@ -158,11 +181,15 @@ TEST_F(TinyHost, CarriesQueueSettingsToAnotherQueue) {
     const AdvancedTrayOptionEntry tray{1, 9, 0, 1};
     settings->SetFeatureData(kFeatureAdvancedTrayOptions, &tray, sizeof(tray));
     settings->StorePrinterData(true);
+    CustomPaperList papers;
+    papers.Add(std::make_unique<PaperSizeData>(PaperSizeData{kUserCustomPaper, 900, 500, {}, 0}));
+    tiny.StoreCustomPaperData(&papers, false);
     CCoreArrayEx<BYTE> values;
     EXPECT_TRUE(tiny.ExportQueueSettings(&values));
     EXPECT_TRUE(tiny2.ImportQueueSettings(values));
     const CDevModeHolder other(AcquireDevMode(&tiny2, nullptr, false));
     EXPECT_NE(other->FindAdvancedTrayOption(1), nullptr);
+    EXPECT_EQ(LoadCustomPaperList(&tiny2, &papers, false), 1);
     values.RemoveAt(values.GetSize() - 1);
     EXPECT_FALSE(tiny2.ImportQueueSettings(values));
 }

@@ -70,6 +70,27 @@ TEST_F(TinyHost, FindsTextsInSectionAndLanguage) {
     EXPECT_EQ(std::u16string(tiny.GetLanguageValue()), u"de");
 }
 
+// Watermarks are named by keys in brackets, or hold a text of the user's own.
+TEST_F(TinyHost, TranslatesOnlyWatermarksOfItsOwn) {
+    const struct {
+        LPCWSTR text;
+        LPCWSTR shown;
+        LPCWSTR printed;
+    } cases[] = {{u"<draft>", u"Draft", u"DRAFT"},
+                 {u"<copy>", u"Copy", u"Copy"},
+                 {u"<other>", u"<other>", u"<other>"},
+                 {u"Duplex", u"Duplex", u"Duplex"}};
+    for (const auto& test : cases) {
+        WCHAR text[kTextRoom];
+        DWORD length = kTextRoom;
+        tiny.GetWatermarkText(test.text, text, &length);
+        EXPECT_EQ(std::u16string(text), test.shown);
+        length = kTextRoom;
+        tiny.GetWatermarkPrintText(test.text, text, &length);
+        EXPECT_EQ(std::u16string(text), test.printed);
+    }
+}
+
 TEST_F(TinyHost, ListsPagesAndTheirFeatures) {
     AutoTextList pages(&tiny), wider(&tiny), features(&tiny), own(&tiny);
     tiny.GetDocumentPageIds(pages.Receive(), false);

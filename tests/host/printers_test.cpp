@@ -3,7 +3,9 @@
 
 #include <gmock/gmock.h>
 
+#include "blocks/block_access.h"
 #include "core/dev_mode_holder.h"
+#include "core/dev_mode_services.h"
 #include "host/host_control.h"
 #include "host/loaded_printer.h"
 #include "interfaces/dev_mode_interface.h"
@@ -76,8 +78,7 @@ void SamplePrinterFiles::CheckModel(const ConfigNode& node) {
         const bool isFeature = name == u"by" || (name == u"name" && node.name != u"item");
         if (isFeature && FindFeatureIdByName(value) == 0) Report("no feature", value);
         const bool isForDriver = name.front() >= u'A' && name.front() <= u'Z';
-        if (isForDriver && name != u"SecureReleaseMode" && !IsAttributeName(name))
-            Report("no attribute", name);
+        if (isForDriver && !IsAttributeName(name)) Report("no attribute", name);
     }
     // Pictures are chosen by installed options, whose names the driver puts together.
     if (node.Get(u"name").ends_with(u"Images")) return;
@@ -146,6 +147,35 @@ TEST_P(SamplePrinterFiles, BeginWithSoundSettings) {
 
 INSTANTIATE_TEST_SUITE_P(, SamplePrinterFiles, testing::ValuesIn(ListSamples()),
                          testing::PrintToStringParamName());
+
+// Validation goes back to the driver's defaults: they must not bring back what was just taken out.
+TEST(SampleColourPrinter, LetsOneOptionTakeThePlaceOfAnother) {
+    ValueStore::Shared().UseMemory();
+    const MachineScope machine;
+    CoreHost host{kPrinters};
+    IConfigurator* printer = host.FindPrinter(u"c1");
+    constexpr struct {
+        DWORD out;
+        DWORD in;
+    } kRivals[] = {{kFeatureOptionalHDD, kFeatureRAMDisk},
+                   {kFeatureOptionalHDD, kFeatureInternalUSBMemory},
+                   {kFeatureFinisher, kFeatureOptionalInnerOutputBin},
+                   {kFeatureFinisher, kFeatureMailBox}};
+    for (const auto& rivals : kRivals) {
+        const CDevModeHolder defaults(AcquireDefaultDevMode(printer));
+        const CDevModeHolder scratch(CreateDevModeObject(printer));
+        const CDevModeHolder settings(AcquireDevMode(printer, nullptr, false));
+        settings->SetDefaultDevMode(defaults.Get());
+        settings->SetScratchDevMode(scratch.Get());
+        EXPECT_NE(ReadBlock<WORD>(defaults.Get(), rivals.out), 0) << rivals.out;
+        EXPECT_EQ(settings->GetFeatureState(rivals.in, nullptr, 0), kStateDisabled) << rivals.in;
+        WriteBlock(settings.Get(), rivals.out, WORD{0});
+        WriteBlock(settings.Get(), rivals.in, WORD{1});
+        settings->ValidateDevMode(true);
+        EXPECT_EQ(ReadBlock<WORD>(settings.Get(), rivals.out), 0) << rivals.out;
+        EXPECT_EQ(ReadBlock<WORD>(settings.Get(), rivals.in), 1) << rivals.in;
+    }
+}
 
 // --- Pictures ---
 

@@ -1,4 +1,5 @@
 // A queue that can stand for several models: who chooses, and what changes with it.
+#include "blocks/block_access.h"
 #include "printer/model_agent.h"
 #include "printer/model_controller.h"
 #include "tests/host/tiny_host.h"
@@ -27,6 +28,19 @@ TEST_F(UniversalQueue, IsDescribedByItsModel) {
     EXPECT_GT(colour->GetItems().GetSize(), 1);  // pages of the old model may still be open
     any.SelectModel(nullptr);
     EXPECT_TRUE(IsColour());
+}
+
+// Neither defaults that were kept a moment ago nor installed options go over to another model.
+TEST_F(UniversalQueue, StartsEachModelAnew) {
+    machine->clock.running = false;
+    const auto read = [&](DWORD id) {
+        return ReadBlock<WORD>(CDevModeHolder(AcquireDefaultDevMode(&any)).Get(), id);
+    };
+    const CDevModeHolder settings(AcquireDevMode(&any, nullptr, false));
+    any.PrinterDataStored(settings.Get());
+    EXPECT_EQ(read(kFeatureDuplexUnit), 1);
+    any.SelectModel(u"m1");
+    EXPECT_EQ(read(kFeatureDuplexUnit), 0);
 }
 
 // The device tells its model, the controller switches the queue, and the driver goes on with it.

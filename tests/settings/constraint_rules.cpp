@@ -469,6 +469,15 @@ TEST_F(ConstraintRules, CoversAndSpecialPages) {
          {{kFeatureCoverPage, 0}},
          {kFeatureCoverPage, kFeatureLayoutOptions},
          {}},
+        {u"fixed covers that are printed inside make the booklet give way",
+         {{kFeatureCoverPage, 3},
+          {field::kCoverOption, 3},
+          {kFeatureLayoutOptions, kLayoutBooklet}},
+         {{}, {}, {}, {kFeatureCoverPage}},
+         0,
+         {{field::kCoverOption, 3}, {kFeatureLayoutOptions, kLayoutSinglePage}},
+         {kFeatureLayoutOptions, kFeatureCoverPage},
+         {}},
         {u"exception pages leave no duplex to the printer",
          withDuplex,
          {{}, {u"@language=2"}},
@@ -662,6 +671,21 @@ TEST_F(ConstraintRules, EcoPrinting) {
          {kFeatureEcoPrintingPreview},
          {}},
     });
+}
+
+// Its block holds no posters, so writing it leaves what the layout says of them.
+TEST_F(ConstraintRules, EcoPrintingKeepsPosters) {
+    const SettingField sheets{kFeatureLayoutOptions, offsetof(LayoutOptionsData, PosterIndex)};
+    const SettingField overlap{kFeatureLayoutOptions, offsetof(LayoutOptionsData, PosterOverlap)};
+    Change({{kEcoOptions}});
+    const CDevModeHolder settings = Make({{sheets, 3}, {overlap, 70}});
+    EcoPrintingData eco{};
+    eco.Layout.Type = kLayoutNup;
+    eco.Layout.PagesPerSideIndex = 2;
+    WriteBlock(settings.Get(), kFeatureEcoPrinting, eco);
+    EXPECT_EQ(ReadField(settings.Get(), kFeatureLayoutOptions), kLayoutNup);
+    EXPECT_EQ(ReadField(settings.Get(), sheets), 3);
+    EXPECT_EQ(ReadField(settings.Get(), overlap), 70);
 }
 
 }  // namespace

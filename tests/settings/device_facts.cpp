@@ -113,6 +113,14 @@ TEST_F(DeviceFacts, StaplesDependOnTheFeed) {
     EXPECT_EQ(warning(1), 0u);
     EXPECT_EQ(warning(7), 0u);
     EXPECT_EQ(warning(4), 0u);
+
+    // A tray with other paper has no say.
+    Change({{},
+            {u"device@staple=1",
+             u"device/feed=<feed source='2' paper='9' short='0'/>"
+             u"<feed source='4' paper='11' short='1'/>"},
+            {u"StapleModeVerification X=1"}});
+    EXPECT_EQ(warning(7), 2u);
 }
 
 // Two bits for each colour value, at other places for colour and for gray.

@@ -1,7 +1,9 @@
 // DEVMODEs that come from and go to other programs, whatever their headers say.
 #include <cstring>
 
+#include "blocks/field_text.h"
 #include "blocks/watermark_blocks.h"
+#include "core/dev_mode_services.h"
 #include "platform/machine/last_error.h"
 #include "platform/spooler/printer_queues.h"
 #include "settings/store/checksum_stamp.h"
@@ -48,7 +50,7 @@ TEST_F(WholeDevModes, RequestStartsFromTheBestThereIs) {
         {true, given->GetDevModePtr(), DM_IN_BUFFER, 8, kPortrait, true},
         {true, given->GetDevModePtr(), 0, 5, kPortrait, true},
         {true, &publicOnly, DM_IN_BUFFER, 5, kLandscape, true},
-        {true, nullptr, DM_IN_BUFFER, 5, kPortrait, true},
+        {true, nullptr, DM_IN_BUFFER, 1, kPortrait, true},  // the printer's defaults
         {false, nullptr, 0, 1, kPortrait, true},
     };
     Open();
@@ -74,6 +76,19 @@ TEST_F(WholeDevModes, RequestStartsFromTheBestThereIs) {
     control.FailNext(u"CreateDevMode", 9);
     EXPECT_FALSE(GetDocumentDevMode(&printer, queue, &none, nullptr, 0, &flag));
     EXPECT_EQ(GetLastError(), ERROR_NOT_ENOUGH_MEMORY);
+}
+
+// Programs copy a shorter name over a longer one.
+TEST_F(WholeDevModes, PaperIsTheSameWhateverFollowsItsName) {
+    const CDevModeHolder settings = Make();
+    const CDevModeHolder other = Make();
+    SetFieldText(settings->GetDevModePtr()->dmFormName, u"A4");
+    std::copy_n(u"A4\0ter", 7, other->GetDevModePtr()->dmFormName);
+    EXPECT_EQ(CompareFeatureData(kFeaturePaperSize, settings.Get(), other.Get()), 0);
+
+    PaperSizeData paper{9, 2970, 2100, u"A4\0ter", 0};
+    WriteBlock(other.Get(), kFeaturePaperSize, paper);
+    EXPECT_EQ(other->GetDevModePtr()->dmFormName[3], 0);
 }
 
 // The address checker watches the ends of the buffers.

@@ -20,7 +20,7 @@ constexpr int kShortRun = 100;
 Bytes current;
 
 void KeepCurrent() {
-    std::ofstream("fuzz_finding", std::ios::binary)
+    std::ofstream(BUILD_FOLDER "/fuzz_finding", std::ios::binary)
         .write(reinterpret_cast<const char*>(current.data()),
                static_cast<std::streamsize>(current.size()));
 }
@@ -59,31 +59,30 @@ public:
 private:
     // In an attribute or between tags; now and then a tag itself, which mostly ends the reading.
     void ReplaceWord(std::string& text) {
-        static const std::string kWords[] = {"",
-                                             "0",
-                                             "-1",
-                                             "65536",
-                                             "99999999999",
-                                             "On",
-                                             "Off",
-                                             "None",
-                                             "psk:None",
-                                             "ns0000:On",
-                                             "x:y",
-                                             ":",
-                                             "psk:",
-                                             "psk:ISOA4",
-                                             "psk:Landscape",
-                                             "psk:Booklet",
-                                             "CustomMediaSize",
-                                             "' or '",
-                                             "&quot;",
-                                             "]]&gt;",
-                                             "\xF0\x9F\x96\xA8",
-                                             std::string(400, '9')};
-        const std::string_view starts[] = {"=\"",  "integer\">", "string\">",
-                                           "psk:", "ns0000:",    "<"};
-        const std::string_view before = starts[Below(20) ? Below(5) : 5];
+        constexpr std::string_view kWords[] = {"",
+                                               "0",
+                                               "-1",
+                                               "65536",
+                                               "99999999999999999999999999999999",
+                                               "On",
+                                               "Off",
+                                               "None",
+                                               "psk:None",
+                                               "ns0000:On",
+                                               "x:y",
+                                               ":",
+                                               "psk:",
+                                               "psk:ISOA4",
+                                               "psk:Landscape",
+                                               "psk:Booklet",
+                                               "CustomMediaSize",
+                                               "' or '",
+                                               "&quot;",
+                                               "]]&gt;",
+                                               "\xF0\x9F\x96\xA8"};
+        constexpr std::string_view kStarts[] = {"=\"",  "integer\">", "string\">",
+                                                "psk:", "ns0000:",    "<"};
+        const std::string_view before = kStarts[Below(20) ? Below(5) : 5];
         const std::size_t found = text.find(before, Below(text.size()));
         if (found == text.npos) return;
         const std::size_t start = found + before.size();

@@ -70,6 +70,8 @@ const Case kCases[] = {
      Join({"<psf:PrintTicket xmlns:psf", kFrame, " xmlns:ns0000='http://other.example/words'",
            "><psf:Feature name='ns0000:DocumentDarkenText'><psf:Option name='ns0000:On'/>"
            "</psf:Feature></psf:PrintTicket>"})},
+    {"a declaration of two prefixes", Join({"<psf:PrintTicket xmlns:psf", kFrame,
+                                            " xmlns:xs:x='http://www.w3.org/2001/XMLSchema'/>"})},
     {"properties of another driver",
      Join({"<psf:PrintTicket xmlns:psf", kFrame, " xmlns:psk", kWords, " xmlns:ns0000", kOwn,
            " xmlns:o='http://other.example/words'><psf:Feature name='psk:PageMediaType'>"
@@ -125,29 +127,36 @@ const Case kCases[] = {
 
 class OddTickets : public TicketTest {
 protected:
+    // The defaults with what the ticket says.
+    CDevModeHolder Read(const Document& ticket) {
+        DWORD size = 0;
+        DEVMODEW* output = nullptr;
+        EXPECT_EQ(core.PSConvertPrintTicketToDevMode(printer.handle, ticket.Get(), length, input,
+                                                     &size, &output),
+                  S_OK);
+        CDevModeHolder settings(host.CreateDevMode(&printer.configurator, output, true));
+        CoTaskMemFree(output);
+        return settings;
+    }
+
     SamplePrinter printer{host, u"c1"};
+    const Bytes defaults = BytesOf(*printer.Defaults().Get());
+    const DWORD length = static_cast<DWORD>(defaults.size());
+    const DEVMODEW* const input = reinterpret_cast<const DEVMODEW*>(defaults.data());
 };
 
 TEST_F(OddTickets, SoundOrIgnored) {
-    const Bytes defaults = BytesOf(*printer.Defaults().Get());
-    const auto* input = reinterpret_cast<const DEVMODEW*>(defaults.data());
-    const DWORD length = static_cast<DWORD>(defaults.size());
+    const Bytes unchanged = BytesOf(*Read(NewTicket()).Get());
     for (const Case& row : kCases) {
         SCOPED_TRACE(row.name);
         const Document ticket = LoadDocument(row.ticket);
-        DWORD size = 0;
-        DEVMODEW* output = nullptr;
-        ASSERT_EQ(core.PSConvertPrintTicketToDevMode(printer.handle, ticket.Get(), length, input,
-                                                     &size, &output),
-                  S_OK);
-        const CDevModeHolder settings(AcquireDevMode(&printer.configurator, output, true));
-        CoTaskMemFree(output);
+        const CDevModeHolder settings = Read(ticket);
         for (const SettingWords& setting : row.changed) {
             std::vector<WORD> words = ReadWords(*settings.Get(), setting.id);
             words.resize(setting.words.size());
             EXPECT_EQ(words, setting.words);
         }
-        EXPECT_EQ(BytesOf(*settings.Get()) == defaults, row.changed.empty());
+        EXPECT_EQ(BytesOf(*settings.Get()) == unchanged, row.changed.empty());
 
         // Written over, it is a ticket like any other.
         if (FAILED(core.PSConvertDevModeToPrintTicket(printer.handle, length, input, ticket.Get())))
