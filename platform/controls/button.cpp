@@ -9,9 +9,7 @@
 #include "platform/drawing/text_drawing.h"
 #include "platform/windows/input.h"
 #include "platform/windows/message_loop.h"
-#include "platform/windows/painting.h"
 #include "platform/windows/screen.h"
-#include "platform/windows/window_place.h"
 
 namespace {
 
@@ -112,12 +110,11 @@ private:
                 return DLGC_STATIC;
             case WM_NCHITTEST:
                 return HTTRANSPARENT;
-            case WM_SETTEXT: {
-                // The old caption lies on the parent's ground.
-                const LRESULT result = DefWindowProcW(window_, message, wParam, lParam);
-                RepaintWithParent();
-                return result;
-            }
+            case WM_CREATE:
+                // Frame and caption lie on the parent's ground, which is painted anew with them.
+                SetWindowLongPtrW(window_, GWL_EXSTYLE,
+                                  WindowExStyle(window_) | WS_EX_TRANSPARENT);
+                return 0;
         }
         return OnCommonMessage(message, wParam, lParam);
     }
@@ -193,17 +190,20 @@ private:
 
     void Paint(WPARAM given) const {
         const ControlPaint context(window_, given, Font());
-        const HBRUSH ground =
-            AskColours(window_, IsPush() ? WM_CTLCOLORBTN : WM_CTLCOLORSTATIC, context);
         const RECT client = ClientRect();
-        // The parent shows through a transparent button, unless it gives a ground of its own.
-        const bool transparent = WindowExStyle(window_) & WS_EX_TRANSPARENT;
-        if (!transparent || ground != StockSolidBrush(Colours().window))
-            FillRect(context, &client, ground);
+        PaintGround(context, client, IsPush() ? WM_CTLCOLORBTN : WM_CTLCOLORSTATIC);
         if (IsPush())
             PaintPush(context, client);
         else
             PaintMark(context, client);
+    }
+
+    // The parent shows through a transparent button, unless it gives a ground of its own.
+    void PaintGround(HDC context, const RECT& place, UINT question) const {
+        const HBRUSH ground = AskColours(window_, question, context);
+        const bool transparent = WindowExStyle(window_) & WS_EX_TRANSPARENT;
+        if (!transparent || ground != StockSolidBrush(Colours().window))
+            FillRect(context, &place, ground);
     }
 
     void PaintPush(HDC context, const RECT& client) const {
@@ -273,23 +273,17 @@ private:
 
     void PaintGroup(WPARAM given) const {
         const ControlPaint context(window_, given, Font());
-        AskColours(window_, WM_CTLCOLORSTATIC, context);
         const SIZE text = TextSize();
         RECT frame = ClientRect();
         const int start = Scaled(kCaptionStart);
         const int gap = text.cx ? Scaled(kCaptionGap) : 0;
+        PaintGround(context, {start - gap, 0, start + text.cx + gap, text.cy}, WM_CTLCOLORSTATIC);
         frame.top = text.cy / 2;
         DrawGroupFrame(context, frame, start - gap, start + text.cx + gap);
         const std::u16string caption = WindowText(window_);
         RECT place{start, 0, ClientRect().right - start, text.cy};
         DrawTextW(context, caption.c_str(), static_cast<int>(caption.size()), &place,
                   DT_SINGLELINE | DT_END_ELLIPSIS);
-    }
-
-    void RepaintWithParent() const {
-        const RECT place = RectInParent(window_);
-        InvalidateRect(GetParent(window_), &place, TRUE);
-        Repaint();
     }
 
     bool checked_ = false;

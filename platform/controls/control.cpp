@@ -123,7 +123,13 @@ HBRUSH AskColours(HWND control, UINT message, HDC context) {
         SendMessageW(GetParent(control), message, reinterpret_cast<WPARAM>(context),
                      reinterpret_cast<LPARAM>(control));
     if (disabled) SetTextColor(context, Colours().disabled_text);
-    if (answer) return reinterpret_cast<HBRUSH>(answer);
+    const auto brush = reinterpret_cast<HBRUSH>(answer);
+    const DWORD exStyle = WindowExStyle(control);
+    // Without a ground the old picture would shine through the new one, unless what lies below is
+    // painted first.
+    if (brush == GetStockObject(NULL_BRUSH) && !(exStyle & WS_EX_TRANSPARENT))
+        SetWindowLongPtrW(control, GWL_EXSTYLE, exStyle | WS_EX_TRANSPARENT);
+    if (brush) return brush;
     const bool isField = message == WM_CTLCOLOREDIT || message == WM_CTLCOLORLISTBOX;
     return StockSolidBrush(isField ? Colours().field : Colours().window);
 }

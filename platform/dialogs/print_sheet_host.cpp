@@ -75,7 +75,8 @@ private:
         PROPSHEETHEADERW sheet{};
         sheet.dwSize = sizeof sheet;
         sheet.hwndParent = owner_;
-        sheet.pszCaption = header_.pTitle;
+        // Drivers may clear the record that they fill.
+        sheet.pszCaption = header_.pTitle ? header_.pTitle : title_.c_str();
         sheet.nPages = static_cast<UINT>(pages.size());
         sheet.nStartPage = start_;
         if (header_.Flags & PSUIHDRF_NOAPPLYNOW) sheet.dwFlags |= PSH_NOAPPLYNOW;

@@ -240,9 +240,9 @@ void DrawFocusRing(HDC context, const RECT& rect) {
 void DrawRow(HDC context, const RECT& rect, bool selected, Look look) {
     const Painter painter(context, rect);
     const COLORREF ground = look.disabled ? Colours().disabled_face : Colours().field;
-    painter.FillFlat(painter.Area(), selected   ? Colours().selection
-                                     : look.hot ? Colours().hot_row
-                                                : ground);
+    painter.FillFlat(painter.Area(), selected && !look.disabled ? Colours().selection
+                                     : look.hot                 ? Colours().hot_row
+                                                                : ground);
 }
 
 void DrawTab(HDC context, const RECT& rect, bool selected, Look look) {
@@ -266,7 +266,7 @@ void DrawTab(HDC context, const RECT& rect, bool selected, Look look) {
          [&](cairo_t* cairo) { Painter::AddRing(cairo, tall, Scaled(4), LineWidth()); });
     const RECT mark{area.left + Scaled(8), area.bottom - Scaled(4), area.right - Scaled(8),
                     area.bottom - Scaled(2)};
-    painter.FillRound(mark, Scaled(1), Colours().accent);
+    painter.FillRound(mark, Scaled(1), AccentColour({.disabled = look.disabled}));
 }
 
 void DrawTabPage(HDC context, const RECT& rect) {

@@ -3,7 +3,10 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <string>
+#include <string_view>
+#include <utility>
 
 #include "platform/drawing/regions.h"
 #include "platform/drawing/surface.h"
@@ -18,6 +21,16 @@
 #include "platform/windows/timers.h"
 
 namespace {
+
+// Without a display SDL would paint out of everybody's sight, and a program that waits for its user
+// would wait for ever.
+bool HasDisplay() {
+    return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+}
+bool IsInSight() {
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return driver != "offscreen" && driver != "dummy";
+}
 
 // SDL's video part, in use as long as this is.
 struct SdlVideo {
@@ -64,6 +77,16 @@ void FeedButton(const SDL_MouseButtonEvent& event) {
     if (event.button == SDL_BUTTON_RIGHT) FeedMouseButton(MouseButton::Right, down, clicks);
 }
 
+// Addresses go to the desktop's own programs. Whatever else the shell is asked for stays unopened:
+// a live window runs nothing of the host system.
+int OpenOnDesktop(const ShellStart& start) {
+    constexpr int kOpened = 42, kNotFound = 2;
+    for (const std::u16string_view scheme : {u"http://", u"https://", u"mailto:"})
+        if (EqualNoCase(std::u16string_view(start.file).substr(0, scheme.size()), scheme))
+            return SDL_OpenURL(ToUtf8(start.file).c_str()) == 0 ? kOpened : kNotFound;
+    return kNotFound;
+}
+
 void FeedText(const char* text) {
     for (const char16_t character : ToWide(text)) FeedCharacter(character);
 }
@@ -74,11 +97,15 @@ public:
         : video_(std::move(video)),
           window_(std::move(window)),
           renderer_(std::move(renderer)),
-          earlier_(SetIdleSource(this)) {
+          earlier_(SetIdleSource(this)),
+          earlierOpener_(std::exchange(ThisMachine().openByShell, OpenOnDesktop)) {
         SDL_StartTextInput();
         TakeClipboard();
     }
-    ~SdlLiveWindow() override { SetIdleSource(earlier_); }
+    ~SdlLiveWindow() override {
+        SetIdleSource(earlier_);
+        ThisMachine().openByShell = std::move(earlierOpener_);
+    }
 
 private:
     // Shows what has changed, then waits for the user or for the next timer.
@@ -175,6 +202,7 @@ private:
     SDL_SystemCursor cursorKind_ = SDL_SYSTEM_CURSOR_ARROW;
     std::optional<std::u16string> clipboard_;
     IdleSource* earlier_;
+    std::function<int(const ShellStart&)> earlierOpener_;
 };
 
 // The desktop is no larger than the room that the display has for it.
@@ -188,11 +216,12 @@ void FitDesktop() {
 }  // namespace
 
 std::unique_ptr<LiveWindow> LiveWindow::Open(const char* title) {
+    if (!HasDisplay()) return nullptr;
     // SDL takes two clicks on neighbouring rows for a double click unless told how near is near.
     SDL_SetHint(SDL_HINT_MOUSE_DOUBLE_CLICK_RADIUS,
                 std::to_string(GetSystemMetrics(SM_CXDOUBLECLK)).c_str());
     auto video = std::make_unique<SdlVideo>();
-    if (!video->works) return nullptr;
+    if (!video->works || !IsInSight()) return nullptr;
     FitDesktop();
     const SIZE size = ThisMachine().screen.size;
     SdlWindow window(SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,

@@ -1,5 +1,6 @@
 // A real window that shows the desktop, for trying things by hand. Mouse, wheel, keys and clipboard
 // of the machine go into the same loop that a scripted user feeds, so nothing else knows about it.
+// Addresses that the driver opens go to the desktop's own programs.
 #pragma once
 
 #include <memory>

@@ -77,6 +77,13 @@ public:
     int Compare(std::u16string_view other) const { return View().compare(other); }
     int CompareNoCase(std::u16string_view other) const;
 
+    // Members by friendship, so that two texts of other kinds are never compared through them.
+    friend bool operator==(const CString& a, const CString& b) { return a.View() == b.View(); }
+    friend auto operator<=>(const CString& a, const CString& b) { return a.View() <=> b.View(); }
+    friend bool operator==(const CString& a, const WideText auto& b) {
+        return a.View() == ViewOf(b);
+    }
+
 private:
     struct Buffer;
     std::u16string& Own();  // the text of a buffer that nobody shares
@@ -84,16 +91,6 @@ private:
     Buffer* buffer_ = nullptr;
 };
 static_assert(sizeof(CString) == 8);
-
-inline bool operator==(const CString& a, const CString& b) {
-    return a.View() == b.View();
-}
-inline auto operator<=>(const CString& a, const CString& b) {
-    return a.View() <=> b.View();
-}
-inline bool operator==(const CString& a, const WideText auto& b) {
-    return a.View() == ViewOf(b);
-}
 
 inline CString operator+(CString a, const CString& b) {
     return a += b;

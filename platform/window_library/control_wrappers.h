@@ -93,6 +93,9 @@ public:
     using CControlT<Base>::CControlT;
 
     int AddString(LPCWSTR text) { return static_cast<int>(this->Send(LB_ADDSTRING, 0, text)); }
+    int InsertString(int row, LPCWSTR text) {
+        return static_cast<int>(this->Send(LB_INSERTSTRING, row, text));
+    }
     int DeleteString(int row) { return static_cast<int>(this->Send(LB_DELETESTRING, row)); }
     void ResetContent() { this->Send(LB_RESETCONTENT); }
     int GetCount() const { return static_cast<int>(this->Send(LB_GETCOUNT)); }

@@ -294,7 +294,7 @@ BOOL RedrawWindow(HWND handle, const RECT* rect, HANDLE, UINT flags) {
     if (!window) return FALSE;
     if (flags & RDW_INVALIDATE) {
         InvalidateRect(handle, rect, flags & RDW_ERASE ? TRUE : FALSE);
-        if (flags & RDW_FRAME) window->updateFrame = true;
+        if (flags & RDW_FRAME) RepaintFrame(handle);
     }
     if (flags & RDW_UPDATENOW) UpdateWindow(handle);
     return TRUE;

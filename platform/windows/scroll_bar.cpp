@@ -130,11 +130,15 @@ void PaintScrollBar(const Window& window, HDC context, int bar, bool hot) {
         result.pressed = isHeld && held.part == part;
         return result;
     };
+    // Arrows point outwards, also in a bar that begins at the right.
+    const bool mirrored = window.IsMirrored();
+    const Direction back = mirrored ? Direction::right : Direction::left;
+    const Direction forth = mirrored ? Direction::left : Direction::right;
     DrawScrollTrack(context, place);
-    DrawArrow(context, Slice(place, bar, 0, parts.arrow),
-              bar == SB_VERT ? Direction::up : Direction::left, look(BarPart::LineUp));
+    DrawArrow(context, Slice(place, bar, 0, parts.arrow), bar == SB_VERT ? Direction::up : back,
+              look(BarPart::LineUp));
     DrawArrow(context, Slice(place, bar, parts.length - parts.arrow, parts.length),
-              bar == SB_VERT ? Direction::down : Direction::right, look(BarPart::LineDown));
+              bar == SB_VERT ? Direction::down : forth, look(BarPart::LineDown));
     if (parts.thumbEnd > parts.thumbStart && !plain.disabled)
         DrawScrollThumb(context, Slice(place, bar, parts.thumbStart, parts.thumbEnd),
                         look(BarPart::Thumb));

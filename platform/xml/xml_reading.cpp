@@ -2,13 +2,16 @@
 
 #include <libxml/parserInternals.h>
 
-#include <limits>
 #include <memory>
 
 #include "platform/text/text_conversion.h"
 #include "platform/xml/dom_nodes.h"
 
 namespace {
+
+// In UTF-16 units. Tickets, presets and model lists stay far below; whatever is larger would only
+// take the memory.
+constexpr std::size_t kLongestText = 32 * 1024 * 1024;
 
 // What the parser reports, in UTF-8.
 std::string_view Narrow(const xmlChar* text) {
@@ -41,7 +44,7 @@ public:
         parser->userData = this;
         xmlCtxtUseOptions(parser_, XML_PARSE_NONET | XML_PARSE_IGNORE_ENC);
         xmlParseDocument(parser_);
-        return parser->wellFormed && !refused_;
+        return parser->wellFormed && parser->nsWellFormed && !refused_;
     }
 
 private:
@@ -206,9 +209,8 @@ void AddXmlDeclaration(std::u16string_view text, DomTree& tree) {
 
 bool ReadXml(std::u16string_view text, bool keep_blanks, DomTree& tree) {
     if (text.starts_with(u'\xFEFF')) text.remove_prefix(1);
-    const std::string narrow = ToUtf8(text);
-    if (narrow.size() > std::numeric_limits<int>::max()) return false;
-    if (!TreeBuilder(tree, keep_blanks).Read(narrow)) return false;
+    if (text.size() > kLongestText) return false;
+    if (!TreeBuilder(tree, keep_blanks).Read(ToUtf8(text))) return false;
     AddXmlDeclaration(text, tree);
     return true;
 }

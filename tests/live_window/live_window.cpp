@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <filesystem>
 #include <fstream>
 #include <map>
 #include <thread>
@@ -122,6 +123,28 @@ TEST(LiveWindow, ShowsTheSameDialogAndIsOperatedByMouseAndKeys) {
         demo.ReadLine(),
         "OK: name Ada 7Ada 7, paper 2, staple 1, landscape 1, copies 2, darkness 5, preset 4, "
         "tab 0");
+}
+
+TEST(LiveWindow, OpensAddressesOnTheDesktopAndNothingElse) {
+    const VirtualDisplay display;
+    const TemporaryFolder folder;
+    const std::string opener = folder.Write("xdg-open", "#!/bin/sh\necho \"$1\" >> $0.log\n");
+    std::filesystem::permissions(opener, std::filesystem::perms::owner_all);
+    ChildProcess demo({"env", "PATH=" + folder.Path() + ":" + getenv("PATH"), LIVE_WINDOW_DEMO,
+                       "C:\\a.exe", "file:///etc/passwd", "xterm", "", "HTTP://a.example/?$(id)"});
+    EXPECT_EQ(demo.ReadLine(), "no no no no yes ");
+    std::string opened;
+    for (int tries = 0; tries < 100 && opened.empty(); ++tries) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        std::ifstream log(opener + ".log");
+        std::getline(log, opened);
+    }
+    EXPECT_EQ(opened, "HTTP://a.example/?$(id)");
+}
+
+TEST(LiveWindow, NeedsADisplay) {
+    ChildProcess demo({"env", "-u", "DISPLAY", "-u", "WAYLAND_DISPLAY", LIVE_WINDOW_DEMO});
+    EXPECT_EQ(demo.Wait(), 2);
 }
 
 }  // namespace

@@ -134,4 +134,6 @@ TEST(CString, SharesItsBufferUntilItChanges) {
     EXPECT_EQ(second.Find(u"three", 1), 10);
     EXPECT_EQ(second.ReverseFind(u'w'), 7);
     EXPECT_EQ(second.Find(u'x'), -1);
+    // Other texts are compared as if there were no CString.
+    EXPECT_TRUE(std::u16string_view(u"path") == u"path" && u"path" == first);
 }

@@ -367,11 +367,13 @@ TEST(XmlDocument, RefusesHostileTexts) {
         u"<a>&e;</a>",
         u"<p:a/>",
         u"<a p:b='1'/>",
+        u"<a xmlns:p:q='http://example.com/frame'/>",
         u"<a><b></a>",
         u"<a/><a/>",
         u"no document",
         u"",
         deep,
+        u"<a/>" + std::u16string(40'000'000, u' '),
     };
     const Document document = NewDocument();
     for (const std::u16string& text : cases) {

@@ -33,6 +33,7 @@ struct Driver {
             case PROPSHEETUI_REASON_GET_INFO_HEADER: {
                 auto& header = *reinterpret_cast<PROPSHEETUI_INFO_HEADER*>(parameter);
                 EXPECT_EQ(header.cbSize, 40);
+                header = {};  // the title with it
                 header.Flags = PSUIHDRF_USEHICON | PSUIHDRF_NOAPPLYNOW;
                 header.hIcon = CreateIconOf(Surface(16, 16, 32));
                 return 1;
@@ -100,7 +101,10 @@ constexpr Ending kEndings[] = {
     {"OK with a result",
      [](Driver& driver, ScriptedUser& user) {
          driver.onApply = [&] { EXPECT_GT(driver.Call(CPSFUNC_SET_RESULT, 0, CPSUI_OK), 0); };
-         user.Do([] { EXPECT_EQ(ActivePageIndex(), 1); });
+         user.Do([] {
+             EXPECT_EQ(ActivePageIndex(), 1);
+             EXPECT_EQ(WindowText(CurrentSheet()), u"Office");
+         });
          user.Ok();
      },
      "0143=12", CPSUI_OK},
@@ -136,7 +140,7 @@ TEST(PrintSheetHost, CallsTheDriverFromInitToDestroy) {
         row.prepare(driver, user);
         DWORD result = 0;
         EXPECT_EQ(CommonPropertySheetUIW(nullptr, Driver::Callback,
-                                         reinterpret_cast<LPARAM>(&driver), &result),
+                                         reinterpret_cast<LPARAM>(&driver), &result, u"Office"),
                   driver.initAnswer);
         EXPECT_EQ(driver.heard, row.heard);
         EXPECT_EQ(result, row.result);
