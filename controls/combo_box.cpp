@@ -45,10 +45,15 @@ HWND CComboBoxExt::Create(const ControlParent& parent, const ControlDesc& descri
                                   WS_CHILD | WS_VISIBLE | WS_TABSTOP | CBS_DROPDOWNLIST,
                                   WS_EX_NOPARENTNOTIFY};
     if (!CreateControl(*this, kStyle, parent, description, rect, id)) return nullptr;
-    m_stateImages = CreateImageListFromIcons(kStateSize, kStateIcons);
-    SetImageList(m_stateImages.get());
+    SetPictures(kStateSize, kStateIcons);
     SetDroppedItemCount(kRowsShown);
     return m_hWnd;
+}
+
+void CComboBoxExt::SetPictures(SIZE size, std::span<const WORD> icons) {
+    ImageListHolder images = CreateImageListFromIcons(size, icons);
+    SetImageList(images.get());
+    m_images = std::move(images);
 }
 
 int CComboBoxExt::AddItem(std::u16string_view text, LONGLONG data) {

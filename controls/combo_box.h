@@ -25,6 +25,8 @@ public:
     void FillWithValues(IConfigurator* configurator, DWORD featureId, const ValueList& values);
     // By alphabet; a text that stands there already isn't added again.
     void InsertItemSorted(COMBOBOXEXITEMW& item);
+    // Icons of the module that rows show in place of their state.
+    void SetPictures(SIZE size, std::span<const WORD> icons);
 
     int SelectItemByData(LONGLONG data);   // the row; -1, and no change, when no row has the data
     LONGLONG GetSelectedItemData() const;  // -1 when nothing is selected
@@ -50,7 +52,7 @@ private:
     void LeaveRow(UINT row);
     void SetItemImage(int row, int image);
 
-    ImageListHolder m_stateImages;
+    ImageListHolder m_images;
     int m_closedSelection = -1;  // what was chosen when the list opened never counts as hovered
     bool m_hoverReported = false;
 };

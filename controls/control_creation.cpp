@@ -17,6 +17,7 @@
 namespace {
 
 constexpr DWORD kChild = WS_CHILD | WS_VISIBLE;
+constexpr DWORD kStop = kChild | WS_TABSTOP;
 constexpr DWORD kQuiet = WS_EX_NOPARENTNOTIFY;
 constexpr DWORD kFramed = WS_EX_NOPARENTNOTIFY | WS_EX_CLIENTEDGE;
 
@@ -30,15 +31,15 @@ constexpr ControlStyle kStyles[] = {
     {u"STATIC", kChild | WS_GROUP | SS_LEFT, kQuiet},
     {u"STATIC", kChild | WS_BORDER | SS_LEFT, kQuiet},
     {u"BUTTON", kChild | BS_GROUPBOX, kQuiet},
-    {u"BUTTON", kChild | WS_TABSTOP | BS_PUSHBUTTON, kQuiet},
-    {u"EDIT", kChild | WS_TABSTOP | ES_AUTOHSCROLL, kFramed},
-    {u"EDIT", kChild | WS_TABSTOP | ES_MULTILINE, kQuiet},
-    {u"EDIT", kChild | WS_TABSTOP | ES_MULTILINE, kFramed},
-    {u"EDIT", kChild | WS_TABSTOP | ES_MULTILINE | ES_AUTOVSCROLL, kFramed},
+    {u"BUTTON", kStop | BS_PUSHBUTTON, kQuiet},
+    {u"EDIT", kStop | ES_AUTOHSCROLL, kFramed},
+    {u"EDIT", kStop | ES_MULTILINE, kQuiet},
+    {u"EDIT", kStop | ES_MULTILINE, kFramed},
+    {u"EDIT", kStop | ES_MULTILINE | ES_AUTOVSCROLL, kFramed},
     {u"msctls_updown32", kChild | UDS_ALIGNRIGHT | UDS_AUTOBUDDY | UDS_ARROWKEYS, kQuiet},
-    {u"LISTBOX", kChild | WS_VSCROLL | LBS_NOINTEGRALHEIGHT | LBS_HASSTRINGS | LBS_NOTIFY, kFramed},
-    {u"SysListView32", kChild | WS_BORDER | WS_VSCROLL | kReportView, kQuiet | WS_EX_TRANSPARENT},
-    {u"SysDateTimePick32", kChild | WS_TABSTOP | kDateWithArrows, kQuiet},
+    {u"LISTBOX", kStop | WS_VSCROLL | LBS_NOINTEGRALHEIGHT | LBS_HASSTRINGS | LBS_NOTIFY, kFramed},
+    {u"SysListView32", kStop | WS_BORDER | WS_VSCROLL | kReportView, kQuiet | WS_EX_TRANSPARENT},
+    {u"SysDateTimePick32", kStop | kDateWithArrows, kQuiet},
 };
 static_assert(std::size(kStyles) ==
               std::size_t{static_cast<BYTE>(ControlKind::DateTimePicker)} + 1);

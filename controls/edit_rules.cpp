@@ -4,6 +4,7 @@
 
 #include "platform/text/wide_format.h"
 #include "platform/text/wide_text.h"
+#include "printer/fill_text.h"
 
 namespace {
 
@@ -35,6 +36,10 @@ void CEditHandler::SetRange(int minimum, int maximum) {
     m_maximum = maximum;
 }
 
+std::u16string CEditHandler::DescribeRange(std::u16string_view pattern) const {
+    return FillText(pattern, ToText(m_minimum), ToText(m_maximum));
+}
+
 int CEditHandler::GetMaxTextLength() const {
     return static_cast<int>(ToText(m_maximum).size());
 }
@@ -44,7 +49,8 @@ std::u16string CEditHandler::Format(int value) {
 }
 
 int CEditHandler::SetText(const std::u16string& text) {
-    return Keep(ToNumber(text));
+    // A number can be shown rounded: as long as its text is unchanged, so is the number.
+    return Keep(text == ToText(m_value) ? m_value : ToNumber(text));
 }
 
 // The maximum wins over a minimum that lies above it.

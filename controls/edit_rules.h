@@ -20,6 +20,8 @@ public:
     int GetMin() const { return m_minimum; }
     int GetMax() const { return m_maximum; }
     int GetValue() const { return m_value; }
+    // Fills the limits into a text such as "%s to %s mm".
+    std::u16string DescribeRange(std::u16string_view pattern) const;
 
     virtual int GetMaxTextLength() const;
     // Both keep the number, brought into the range. Format gives its text, SetText the number.

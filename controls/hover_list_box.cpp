@@ -5,10 +5,10 @@
 
 HWND CListBoxExt::Create(const ControlParent& parent, const ControlDesc& description,
                          const RECT& rect, UINT id) {
-    constexpr ControlStyle kStyle{
-        u"LISTBOX",
-        WS_CHILD | WS_VISIBLE | WS_VSCROLL | LBS_NOINTEGRALHEIGHT | LBS_HASSTRINGS | LBS_NOTIFY,
-        WS_EX_NOPARENTNOTIFY | WS_EX_CLIENTEDGE};
+    constexpr ControlStyle kStyle{u"LISTBOX",
+                                  WS_CHILD | WS_VISIBLE | WS_TABSTOP | WS_VSCROLL |
+                                      LBS_NOINTEGRALHEIGHT | LBS_HASSTRINGS | LBS_NOTIFY,
+                                  WS_EX_NOPARENTNOTIFY | WS_EX_CLIENTEDGE};
     return CreateControl(*this, kStyle, parent, description, rect, id);
 }
 

@@ -4,6 +4,7 @@
 
 #include "controls/edit_rules.h"
 #include "platform/text/wide_text.h"
+#include "platform/windows/input.h"
 #include "printer/feature_description.h"
 
 HWND CSpinEdit::Create(const ControlParent& parent, const ControlDesc& description,
@@ -39,6 +40,11 @@ int CSpinEdit::SetValue(int value) {
     m_taken = m_handler->GetValue();
     Show(text);
     return m_taken;
+}
+
+int CSpinEdit::Follow(int value) {
+    const bool isTyped = GetFocus() == m_hWnd && GetValue() == value;
+    return isTyped ? value : SetValue(value);
 }
 
 int CSpinEdit::GetValue() {

@@ -21,7 +21,9 @@ public:
     void SetBalloonTip(std::u16string title, std::u16string text);
 
     int SetValue(int value);  // shows it, brought into the range
-    int GetValue();           // of the text as it stands
+    // For values that come back while the user types them: their text then stays as it is.
+    int Follow(int value);
+    int GetValue();  // of the text as it stands
     int Step(int steps);
 
     // For EN_CHANGE: whether the user has changed the number since it was shown or last taken.

@@ -3,7 +3,7 @@
 HWND CTabControlEx::Create(const ControlParent& parent, const ControlDesc& description,
                            const RECT& rect, UINT id) {
     constexpr ControlStyle kStyle{u"SysTabControl32",
-                                  WS_CHILD | WS_VISIBLE | TCS_TOOLTIPS | TCS_HOTTRACK,
+                                  WS_CHILD | WS_VISIBLE | WS_TABSTOP | TCS_TOOLTIPS | TCS_HOTTRACK,
                                   WS_EX_NOPARENTNOTIFY};
     return CreateControl(*this, kStyle, parent, description, rect, id);
 }

@@ -2,8 +2,10 @@
 
 #include "controls/dialog_units.h"
 #include "interfaces/configurator_interface.h"
+#include "platform/drawing/regions.h"
 #include "platform/types/show_commands.h"
 #include "platform/windows/message_loop.h"
+#include "platform/windows/window_place.h"
 #include "platform/windows/window_tree.h"
 
 namespace {
@@ -89,9 +91,17 @@ void CControlOwner::ShowControl(BYTE id, bool show) const {
     ShowWindow(GetControl(id), show ? SW_SHOW : SW_HIDE);
 }
 
-void CControlOwner::ShowHelpOf(UINT id) {
+void CControlOwner::ExplainControls(std::initializer_list<BYTE> ids, const std::u16string& text) {
+    RECT area{};
+    for (const BYTE id : ids) area = Bounds(area, RectInParent(GetControl(id)));
+    const UINT toolId = GetFirstId() | *ids.begin();
+    GetToolTips()->RemoveTool(toolId);
+    GetToolTips()->AddRectTool(toolId, area, text.c_str());
+}
+
+void CControlOwner::ShowHelpOf(std::u16string_view control) {
     if (!GetConfigurator()) return;
-    std::u16string topic = GetControlHelp(GetControlName(id));
+    std::u16string topic = GetControlHelp(control);
     if (topic.empty()) topic = GetHelp();
     GetConfigurator()->ShowHelp(GetOwnerWindow(), topic.c_str(), 0, 0);
 }

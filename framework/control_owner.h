@@ -2,6 +2,7 @@
 // texts, tips and help from one description.
 #pragma once
 
+#include <initializer_list>
 #include <span>
 
 #include "framework/setting_rows.h"
@@ -32,7 +33,11 @@ protected:
     ControlDesc DescribeRow(LPCWSTR name) const;
     HWND GetControl(BYTE id) const;
     void ShowControl(BYTE id, bool show) const;
-    void ShowHelpOf(UINT id);
+    // Tells over controls that can't be used why that is; an empty text takes it back. The first
+    // one's id stands for them all.
+    void ExplainControls(std::initializer_list<BYTE> ids, const std::u16string& text);
+    void ShowHelpOf(UINT id) { ShowHelpOf(GetControlName(id)); }
+    void ShowHelpOf(std::u16string_view control);  // without a topic of its own, the thing's
 
     int GetColumn() const;  // of fields, in dialog units from the window's left
     int DLUToPixelsX(int units) const;

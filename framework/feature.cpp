@@ -2,6 +2,7 @@
 
 #include "controls/control_interfaces.h"
 #include "core/arrays.h"
+#include "framework/feature_core.h"
 #include "framework/message_box.h"
 #include "framework/page_interface.h"
 #include "platform/drawing/regions.h"
@@ -109,6 +110,10 @@ BOOL CFeature::Dispatch(std::span<const MessageEntry> map, HWND window, UINT mes
 
 IToolTipSupport* CFeature::GetToolTips() {
     return m_page ? m_page->GetToolTips() : nullptr;
+}
+
+bool CFeature::HasModelFlag(std::u16string_view attribute) const {
+    return ::HasModelFlag(GetConfigurator(), m_featureId, attribute);
 }
 
 IDevMode* CFeature::GetWorkingDevMode() const {

@@ -58,6 +58,7 @@ protected:
     IToolTipSupport* GetToolTips() override;
     UINT GetFirstId() const override { return UINT{m_index} << 8; }
 
+    bool HasModelFlag(std::u16string_view attribute) const;
     IDevMode* GetWorkingDevMode() const;
     DWORD GetState() const { return m_state; }  // kState…, 0 before the first UpdateState
 

@@ -9,6 +9,15 @@
 #include "printticket/keyword_map.h"
 #include "printticket/ps_nodes.h"
 
+const ConfigElement* GetModelElement(IConfigurator* configurator, DWORD featureId) {
+    return configurator ? configurator->GetFeatureNode(featureId) : nullptr;
+}
+
+bool HasModelFlag(IConfigurator* configurator, DWORD featureId, std::u16string_view attribute) {
+    const ConfigElement* element = GetModelElement(configurator, featureId);
+    return element && element->GetBoolAttribute(attribute);
+}
+
 CFeatureCore::CFeatureCore(IConfigurator* configurator, DWORD featureId)
     : CFeatureDescriptor(configurator, FeatureIdNameMap::GetName(featureId)),
       m_featureId(featureId) {}
@@ -46,16 +55,6 @@ CPSFeature CFeatureCore::RecreatePSFeature(CPSParser* ticket) const {
 
 CPSFeature CFeatureCore::RecreatePSOffer(CPSParser* capabilities) const {
     return capabilities->RecreateOffer(*GetPrintSchemaName(), GetName());
-}
-
-const ConfigElement* CFeatureCore::GetProfile() const {
-    IConfigurator* configurator = GetConfigurator();
-    return configurator ? configurator->GetFeatureNode(m_featureId) : nullptr;
-}
-
-bool CFeatureCore::HasModelFlag(std::u16string_view attribute) const {
-    const ConfigElement* element = GetProfile();
-    return element && element->GetBoolAttribute(attribute);
 }
 
 bool CFeatureCore::IsOffered(IDevMode* settings, LONGLONG value) const {

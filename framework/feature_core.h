@@ -11,6 +11,11 @@ class CPSFeature;
 class ConfigElement;
 struct PSKeyword;
 
+// What the model says of a feature; null, or false, when it doesn't offer it. Page and data parts ask
+// here.
+const ConfigElement* GetModelElement(IConfigurator* configurator, DWORD featureId);
+bool HasModelFlag(IConfigurator* configurator, DWORD featureId, std::u16string_view attribute);
+
 class CFeatureCore : public CFeatureDescriptor, public IFeatureCore {
 public:
     // The description is that of the feature's name.
@@ -35,9 +40,12 @@ protected:
     // The same for capabilities: with the feature's display name and one option to be picked.
     CPSFeature RecreatePSOffer(CPSParser* capabilities) const;
 
-    // What the model says of the feature, or null.
-    const ConfigElement* GetProfile() const;
-    bool HasModelFlag(std::u16string_view attribute) const;
+    const ConfigElement* GetProfile() const {
+        return GetModelElement(GetConfigurator(), m_featureId);
+    }
+    bool HasModelFlag(std::u16string_view attribute) const {
+        return ::HasModelFlag(GetConfigurator(), m_featureId, attribute);
+    }
 
     // Words for Compare.
     bool IsOffered(IDevMode* settings, LONGLONG value) const;

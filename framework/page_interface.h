@@ -29,6 +29,8 @@ public:
     virtual IPSPBase* GetPageBase() = 0;
     virtual IToolTipSupport* GetToolTips() = 0;
     virtual IDevMode* GetWorkingDevMode() = 0;
+    virtual IDevMode* GetDefaultDevMode() = 0;
+    virtual IDevMode* GetScratchDevMode() = 0;
     virtual HWND GetPageWindow() = 0;
     virtual void AddFeature(IFeature* feature) = 0;
     virtual int GetScrollPosition() { return 0; }  // pixels by which everything has moved up

@@ -22,19 +22,18 @@ constexpr int kMarkGap = 2;
 
 }  // namespace
 
-int PictureColumn::GetHeight(int choices) {
-    const int rows = choices * (kRowHeight + kRowGap) - kRowGap;
-    return std::max(rows, PixelsToDLUY(nullptr, CBlinkIcon::kSize));
+int PictureColumn::GetHeight(std::size_t choices, int below) {
+    const int rows = static_cast<int>(choices) * (kRowHeight + kRowGap) - kRowGap;
+    return std::max(rows + below, PixelsToDLUY(nullptr, CBlinkIcon::kSize));
 }
 
 void PictureColumn::Create(const Frame& frame, const std::vector<Choice>& choices) {
     const HWND window = frame.parent.window;
     const int left = (frame.area.left + frame.column - CBlinkIcon::kSize) / 2;
+    const int top = frame.area.top + frame.pictureDrop;
     m_firstId = frame.firstId;
-    m_picture.Create(
-        frame.parent, {.tooltip = frame.tip},
-        {left, frame.area.top, left + CBlinkIcon::kSize, frame.area.top + CBlinkIcon::kSize},
-        m_firstId);
+    m_picture.Create(frame.parent, {.tooltip = frame.tip},
+                     {left, top, left + CBlinkIcon::kSize, top + CBlinkIcon::kSize}, m_firstId);
 
     RECT place{frame.column, frame.area.top, frame.area.right,
                frame.area.top + DLUToPixelsY(window, kRowHeight)};
@@ -42,6 +41,7 @@ void PictureColumn::Create(const Frame& frame, const std::vector<Choice>& choice
     for (const Choice& choice : choices) {
         Row& row = *m_rows.emplace_back(std::make_unique<Row>());
         const auto id = m_firstId + static_cast<UINT>(m_rows.size());
+        row.name = choice.description.id;
         row.value = choice.value;
         row.radio.Create(frame.parent, choice.description, place, id);
         row.radio.SetHoverHandler(frame.hoverHandler);
@@ -56,41 +56,42 @@ void PictureColumn::Create(const Frame& frame, const std::vector<Choice>& choice
         place.top += step;
         place.bottom += step;
     }
+    // Arrow keys stay among the buttons: what follows belongs to another group.
+    if (!m_rows.empty()) {
+        CFIcon& last = m_rows.back()->ecoMark;
+        SetWindowLongPtrW(last, GWL_STYLE, WindowStyle(last) | WS_GROUP);
+    }
 }
 
-int PictureColumn::GetSelected() const {
-    const auto selected =
-        std::ranges::find_if(m_rows, [](const auto& row) { return row->radio.IsChecked(); });
-    return selected == m_rows.end() ? -1 : static_cast<int>(selected - m_rows.begin());
+void PictureColumn::Select(WORD value) {
+    for (const auto& row : m_rows) row->radio.SetCheck(row->value == value);
 }
 
-void PictureColumn::Select(int index) {
-    if (!GetValue(index)) return;
-    for (const auto& row : m_rows) row->radio.SetCheck(row == m_rows[index]);
-}
-
-int PictureColumn::Find(LONGLONG value) const {
+int PictureColumn::Find(WORD value) const {
     const auto found =
         std::ranges::find_if(m_rows, [value](const auto& row) { return row->value == value; });
     return found == m_rows.end() ? -1 : static_cast<int>(found - m_rows.begin());
 }
 
-std::optional<LONGLONG> PictureColumn::GetValue(int index) const {
-    if (index < 0 || index >= static_cast<int>(m_rows.size())) return std::nullopt;
-    return m_rows[index]->value;
-}
-
-int PictureColumn::TakeCommand(UINT id, UINT code) {
-    int index = GetHovered(id);
-    if (id == m_firstId && code == STN_CLICKED && !m_rows.empty())
-        index = (GetSelected() + 1) % static_cast<int>(m_rows.size());
-    Select(index);
-    return index;
-}
-
-int PictureColumn::GetHovered(UINT id) const {
+const PictureColumn::Row* PictureColumn::FindRow(UINT id) const {
     const bool isRadio = id > m_firstId && id <= m_firstId + m_rows.size();
-    return isRadio ? static_cast<int>(id - m_firstId) - 1 : -1;
+    return isRadio ? m_rows[id - m_firstId - 1].get() : nullptr;
+}
+
+std::optional<WORD> PictureColumn::GetOffered(UINT id) const {
+    if (const Row* row = FindRow(id)) return row->value;
+    if (id != m_firstId) return std::nullopt;
+    const std::size_t count = m_rows.size();
+    std::size_t selected = 0;
+    while (selected < count && !m_rows[selected]->radio.IsChecked()) ++selected;
+    for (std::size_t next = selected + 1; next <= selected + count; ++next)
+        if (const Row& row = *m_rows[next % count]; IsWindowEnabled(row.radio)) return row.value;
+    return std::nullopt;
+}
+
+std::u16string PictureColumn::GetName(UINT id) const {
+    const Row* row = FindRow(id);
+    return row ? row->name : std::u16string();
 }
 
 void PictureColumn::UpdateStates(IDevMode* settings, DWORD featureId, DWORD featureState,
@@ -134,7 +135,7 @@ std::vector<PictureColumn::Choice> DescribeChoices(const CFeatureDescriptor& tex
             // A key without a text comes back as it is.
             if (description.tooltip == description.tooltipKey) description.tooltip.clear();
         }
-        choices.push_back({std::move(description), values[i]});
+        choices.push_back({std::move(description), static_cast<WORD>(values[i])});
     }
     return choices;
 }

@@ -17,7 +17,7 @@ class PictureColumn {
 public:
     struct Choice {
         ControlDesc description;
-        LONGLONG value;
+        WORD value;
     };
     // What the feature that owns the column gives it. Places are pixels of the parent.
     struct Frame {
@@ -27,21 +27,21 @@ public:
         int column;    // where they begin; the picture stands in the middle of what is left of it
         UINT firstId;  // the picture's; the radio buttons' follow
         CHoverHandler* hoverHandler;
+        int pictureDrop = 0;  // how far below the first row the picture begins
     };
 
-    // In dialog units, the height of that many rows, or of the picture if it is higher.
-    static int GetHeight(int choices);
+    // In dialog units, the height of that many rows and of what stands below them, or of the
+    // picture if it is higher.
+    static int GetHeight(std::size_t choices, int below = 0);
 
     void Create(const Frame& frame, const std::vector<Choice>& choices);
 
-    int GetSelected() const;  // index; -1: none
-    void Select(int index);   // an index that isn't there changes nothing
-    int Find(LONGLONG value) const;
-    std::optional<LONGLONG> GetValue(int index) const;
-
-    // The choice that a command of the column's controls asks for, now selected; -1: none.
-    int TakeCommand(UINT id, UINT code);
-    int GetHovered(UINT id) const;  // the choice of a radio button; -1: none
+    void Select(WORD value);     // none, if it isn't among the choices
+    int Find(WORD value) const;  // index; -1: none
+    // What a click on one of the column's controls takes: the picture's takes the next choice that
+    // is free. Nothing for other controls.
+    std::optional<WORD> GetOffered(UINT id) const;
+    std::u16string GetName(UINT id) const;  // of a radio button's control; else empty
 
     void Show(WORD picture) { m_picture.SetIcon(picture); }
     void Blink(WORD picture) { m_picture.SetBlinkIcon(picture); }
@@ -55,8 +55,11 @@ private:
     struct Row {
         CFRadio radio;
         CFIcon ecoMark;
-        LONGLONG value;
+        std::u16string name;
+        WORD value;
     };
+
+    const Row* FindRow(UINT id) const;
 
     CFBlinkIcon m_picture;
     std::vector<std::unique_ptr<Row>> m_rows;

@@ -1,32 +1,14 @@
 // Features that are a column of radio buttons beside a picture, in a frame.
 #pragma once
 
-#include "controls/control_interfaces.h"
-#include "framework/feature.h"
-#include "framework/picture_column.h"
+#include "framework/picture_feature.h"
 
-class CFeatureRadioCap : public CFeatureOf<WORD>, public CHoverHandler {
+class CFeatureRadioCap : public CPictureFeature<WORD> {
 public:
-    using CFeatureOf::CFeatureOf;
-
-    int GetHeight(IDevMode* working) override;
-    bool UpdateState(IDevMode* settings) override;
-    BOOL ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, LPARAM lParam,
-                              LRESULT& result, DWORD mapId) override;
-
-    void OnHover(UINT code) override;
-    void OnHoverLeave(UINT code) override;
+    using CPictureFeature::CPictureFeature;
 
 protected:
-    std::span<const SettingRow> GetRows() const override;
-    bool OnCreate(IDevMode* working) override;
-    void ShowValue(IDevMode* settings) override;
-    virtual WORD GetPicture(int index) const;  // of a choice; 0: none
-
-private:
-    void OnCommand(WORD code, WORD id, HWND);
-
-    PictureColumn m_column;
+    WORD GetPicture(const WORD& value) const override;
 };
 
 // Its pictures depend on whether whole copies are printed one after the other.
@@ -34,11 +16,9 @@ class CFeatureSortOptions : public CFeatureRadioCap {
 public:
     using CFeatureRadioCap::CFeatureRadioCap;
 
-    bool LoadFromSettings(IDevMode* settings) override;
-    bool UpdateState(IDevMode* settings) override;
-
 protected:
-    WORD GetPicture(int index) const override;
+    WORD GetPicture(const WORD& value) const override;
+    void ShowValue(IDevMode* settings) override;
 
 private:
     bool m_isCollated = false;

@@ -1,9 +1,9 @@
 // Pages with features that refuse or meddle, and a page without a sheet.
+#include "pages/page.h"
 #include "controls/dialog_template.h"
 #include "entry/document_sheet.h"
 #include "entry/sheet_frame.h"
 #include "framework/feature.h"
-#include "pages/page.h"
 #include "platform/dialogs/dialog_template.h"
 #include "platform/windows/input.h"
 #include "tests/kit/kit_fixture.h"
@@ -47,6 +47,7 @@ protected:
 };
 
 TEST_F(SinglePage, ARefusalKeepsTheSheetOpenAndNothingIsStored) {
+    user.PickTab(u"Paper");
     user.Click(u"Collate copies");
     user.Do([this] { Invite(*Data().m_pages[0]).refusals = 1; });
     user.Ok();
@@ -80,8 +81,8 @@ TEST_F(SinglePage, CanBeADialogOfItsOwn) {
     CPage page(data, u"Finishing");
     SIZE size{};
     page.GetPageSize(size);
-    const DialogTemplateHolder layout = CreateDialogTemplate(
-        size, WS_POPUP | WS_CAPTION | DS_MODALFRAME, WS_EX_DLGMODALFRAME);
+    const DialogTemplateHolder layout =
+        CreateDialogTemplate(size, WS_POPUP | WS_CAPTION | DS_MODALFRAME, WS_EX_DLGMODALFRAME);
     user.Do([] { EXPECT_TRUE(IsEnabled(u"Booklet finishing")); });
     user.Do([] { PostMessageW(GetActiveWindow(), WM_COMMAND, IDOK, 0); });
     EXPECT_EQ(DialogBoxIndirectParamW(nullptr, layout.get(), nullptr, page.m_psp.pfnDlgProc,

@@ -37,6 +37,13 @@ public:
 
     ICore& Core() const { return *m_host.GetCore(); }
 
+    // The module's own functions.
+    template <class... Arguments>
+    BOOL Call(const char* name, Arguments... arguments) const {
+        return reinterpret_cast<BOOL (*)(Arguments...)>(GetProcAddress(m_module, name))(
+            arguments...);
+    }
+
     // The callbacks that the print system gets.
     static LONG DocumentSheet(PROPSHEETUI_INFO* info, LPARAM parameter) {
         return current->Core().DocumentPropertySheets(info, parameter, 0, 0);
@@ -46,12 +53,6 @@ public:
     }
 
 private:
-    template <class... Arguments>
-    BOOL Call(const char* name, Arguments... arguments) const {
-        return reinterpret_cast<BOOL (*)(Arguments...)>(GetProcAddress(m_module, name))(
-            arguments...);
-    }
-
     static inline LoadedDriver* current = nullptr;
 
     CoreHost& m_host;

@@ -97,6 +97,8 @@ public:
     IPSPBase* GetPageBase() override { return this; }
     IToolTipSupport* GetToolTips() override { return tips; }
     IDevMode* GetWorkingDevMode() override { return &working; }
+    IDevMode* GetDefaultDevMode() override { return original.Get(); }
+    IDevMode* GetScratchDevMode() override { return original.Get(); }
     HWND GetPageWindow() override { return page; }
     void AddFeature(IFeature* feature) override { attached.push_back(feature); }
 

@@ -1,0 +1,169 @@
+// The way of a change: from a control into the working settings, through validation, and on to all
+// features that it concerns, on this page and on others.
+#include <algorithm>
+
+#include "core/dev_mode_services.h"
+#include "core/log.h"
+#include "interfaces/configurator_interface.h"
+#include "interfaces/dev_mode_interface.h"
+#include "pages/change_validation.h"
+#include "pages/feature_kinds.h"
+#include "pages/page.h"
+#include "pages/sheet_hook.h"
+#include "platform/windows/message_loop.h"
+#include "printer/feature_names.h"
+
+namespace {
+
+std::u16string NameOf(IFeature* feature) {
+    std::u16string name;
+    feature->GetFeatureName(name);
+    return name;
+}
+
+}  // namespace
+
+// --- The mouse rests on a value ---
+
+CDevModeHolder CPage::CopyForTrial(IDevMode* source) const {
+    CDevModeHolder copy = CopySettings(GetConfigurator(), source);
+    if (copy) copy->SetScratchDevMode(m_data.GetScratch());
+    return copy;
+}
+
+void CPage::OnDataChanging(IFeature* feature) {
+    if (!feature || m_isRetired) return;
+    LogFunctionLine(kInsideFunction, u"CPage::OnDataChanging", u"from %-20s", NameOf(feature));
+    const CDevModeHolder trial = CopyForTrial(m_data.GetWorking());
+    if (!trial) return;
+    feature->SaveHoverToSettings(trial.Get());
+    if (!feature->Compare(m_data.GetWorking(), trial.Get()).empty())
+        ValidateDevModeChange(feature->GetFeatureId(), nullptr, trial.Get(), m_data.GetDefaults(),
+                              false);
+    for (const auto& shown : m_features)
+        if (IsPreviewUpdatedFeature(shown->GetFeatureId())) shown->UpdateFromSettings(trial.Get());
+}
+
+// --- The user has chosen ---
+
+void CPage::OnDataChangedEx(IFeature* feature, const std::vector<DWORD>& featureIds) {
+    if (m_isRetired) return;
+    IDevMode* working = m_data.GetWorking();
+    if (feature) {
+        feature->SaveToSettings(working);
+        if (feature->Compare(m_data.GetShown(), working).empty())
+            return RefreshFeatures(kLoadPreviewed | kUpdatePreviewed);
+    }
+    LogFunctionLine(kInsideFunction, u"CPage::OnDataChangedEx", u"from %-20s",
+                    feature ? NameOf(feature) : u"[NULL FEATURE]");
+
+    CCoreArrayEx<CapabilityType> changed;
+    std::u16string message;
+    if (!UIValidationManager::ValidateUI(
+            GetConfigurator(), feature ? DWORD{feature->GetFeatureId()} : 0, m_data.GetShown(),
+            working, m_data.GetDefaults(), &message, true, &changed, m_id.c_str()))
+        LogText(u"\tValidateDM is false");
+    else if (!message.empty())
+        ShowTrackingTip(message.c_str());
+
+    std::set<DWORD> concerned(featureIds.begin(), featureIds.end());
+    concerned.insert(changed.begin(), changed.end());
+    for (const DWORD id : concerned) {
+        if (IFeature* own = FindFeature(id))
+            own->LoadFromSettings(working);
+        else
+            m_data.AddPendingId(id);
+    }
+    Refresh();
+    m_data.GetShown()->CopyFrom(working);
+}
+
+bool CPage::ReloadPendingFeatures(DWORD) {
+    if (m_isRetired) return false;
+    for (const auto& feature : m_features)
+        if (m_data.TakePendingId(feature->GetFeatureId()))
+            feature->LoadFromSettings(m_data.GetWorking());
+    Refresh();
+    UpdateLockBoxes();
+    return m_data.GetShown()->CopyFrom(m_data.GetWorking()) != 0;
+}
+
+// --- Refreshing what is shown ---
+
+void CPage::Refresh() {
+    SetChanged(!m_data.RefreshChangesList().empty());
+    for (const auto& control : m_controls) control->UpdateState();
+    RefreshFeatures(kUpdateState | kLoadPreviewed | kUpdatePreviewed);
+}
+
+// States depend on values, so all values come first.
+void CPage::RefreshFeatures(unsigned what) {
+    IDevMode* working = m_data.GetWorking();
+    const auto forEach = [&](unsigned usual, unsigned previewed, auto operation) {
+        for (const auto& feature : m_features)
+            if (what & (IsPreviewUpdatedFeature(feature->GetFeatureId()) ? previewed : usual))
+                (feature.get()->*operation)(working);
+    };
+    forEach(kLoad, kLoadPreviewed, &IFeature::LoadFromSettings);
+    forEach(kUpdateState, kUpdatePreviewed, &IFeature::UpdateState);
+}
+
+void CPage::RefreshAllFeatures() {
+    RefreshFeatures(kLoad | kUpdateState | kLoadPreviewed | kUpdatePreviewed);
+}
+
+const ChangesList& CPage::GetChangesList(bool recompute) {
+    if (recompute) SetChanged(!m_data.RefreshChangesList().empty());
+    return m_data.GetChangesList();
+}
+
+// --- Whole settings, and single ones from the document ---
+
+void CPage::LoadDevMode(IDevMode* settings) {
+    IDevMode* working = m_data.GetWorking();
+    if (IsSameDevMode(settings, working)) return;
+    const std::vector<DWORD> changed = m_data.CollectChangedFeatures(working, settings);
+    const DEVMODEW before = *working->GetDevModePtr();
+    working->CopyFrom(settings);
+    std::ranges::copy(before.dmDeviceName, working->GetDevModePtr()->dmDeviceName);
+    OnDataChangedEx(nullptr, changed);
+}
+
+// Some features correct what they are shown, so they get a copy.
+void CPage::CopyFeatureData(DWORD featureId) {
+    if (IFeature* feature = FindFeature(featureId)) {
+        const CDevModeHolder document = CopyForTrial(m_data.GetDocument());
+        if (!document) return;
+        feature->LoadFromSettings(document.Get());
+        feature->UpdateState(document.Get());
+        return OnDataChanged(feature);
+    }
+    if (!m_data.FindComparer(featureId)) return;
+    ::CopyFeatureData(featureId, m_data.GetWorking(), m_data.GetDocument());
+    OnDataChangedEx(nullptr, {featureId});
+}
+
+// --- Which page is shown ---
+
+bool CPage::OnSetActive() {
+    ReloadPendingFeatures(0);
+    SetHookedPage(m_hWnd);
+    return true;
+}
+
+// Tabs between previews remember the one that was shown.
+bool CPage::OnKillActive() {
+    HideTrackingTip();
+    IFeature* tabs = FindFeature(kFeaturePreviewManager);
+    if (!tabs) tabs = FindFeature(kFeaturePreviewManager2);
+    if (tabs) tabs->SaveToSettings(nullptr);
+    return true;
+}
+
+void CPage::ShowFeaturePage(DWORD featureId) const {
+    WCHAR pageId[kTextRoom] = u"";
+    GetConfigurator()->GetFeaturePageId(pageId, kTextRoom, FeatureIdNameMap::GetName(featureId));
+    const int index = m_data.FindPageByName(pageId);
+    if (pageId != m_id && index >= 0)
+        SendMessageW(GetPropertySheet(), PSM_SETCURSEL, static_cast<WPARAM>(index), 0);
+}

@@ -1,0 +1,45 @@
+#include "pages/page_controls.h"
+
+#include "interfaces/configurator_interface.h"
+#include "pages/page.h"
+#include "pages/start_page.h"
+#include "platform/windows/window_place.h"
+
+std::u16string CPageControl::LoadText(std::u16string_view kind) const {
+    const std::u16string key = m_name + std::u16string(kind);
+    const std::u16string text = m_page.GetPageText(key);
+    return text == key ? std::u16string() : text;
+}
+
+ControlDesc CPageControl::GetDescription() const {
+    ControlDesc description;
+    description.text = m_page.GetPageText(m_name);
+    description.tooltip = LoadText(u" Tooltip");
+    return description;
+}
+
+void CPageControl::Enable(HWND control, bool enable) const {
+    EnableWindow(control, enable);
+    m_page.RemoveTool(m_index);
+    if (!enable)
+        m_page.AddRectTool(m_index, RectInParent(control), LoadText(u" Disabled Tooltip").c_str());
+}
+
+void CStartupCheckbox::Create(const RECT& place) {
+    m_checkBox.Create(GetPage().GetControlParent(), GetDescription(), place, GetIndex());
+}
+
+// The model's own start page can be chosen there, but only left by choosing another one.
+void CStartupCheckbox::UpdateState() {
+    const std::u16string chosen = GetStartupTab(GetPage().GetConfigurator());
+    const bool isDefault = GetPage().m_isStartupPage;
+    const bool isChosen = chosen.empty() ? isDefault : chosen == GetPage().GetName();
+    m_checkBox.SetCheck(isChosen);
+    if (isDefault) Enable(m_checkBox, !isChosen);
+}
+
+void CStartupCheckbox::OnClicked() {
+    StoreStartupTab(GetPage().GetConfigurator(),
+                    m_checkBox.IsChecked() ? GetPage().GetName() : std::u16string());
+    UpdateState();
+}

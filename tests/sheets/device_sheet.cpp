@@ -1,0 +1,53 @@
+// The settings of a printer.
+#include "tests/sheets/sheet_fixture.h"
+
+namespace {
+
+class DeviceSheet : public SheetTest {
+protected:
+    DWORD ShowDevice(WORD flags = 0) {
+        DEVICEPROPERTYHEADER header{sizeof header, flags, queue, printer.GetQueueName()};
+        DWORD result = 0;
+        EXPECT_EQ(CommonPropertySheetUIW(nullptr, LoadedDriver::DeviceSheet,
+                                         reinterpret_cast<LPARAM>(&header), &result, u"Printer"),
+                  1);
+        return result;
+    }
+    DWORD ReloadCount() {
+        CRegistryHandler registry(&printer, nullptr, 0, nullptr);
+        DWORD count = 0;
+        registry.GetDword(u"ReloadConfiguration", &count);
+        return count;
+    }
+};
+
+TEST_F(DeviceSheet, StoresWhatIsInstalled) {
+    user.Click(u"Detect installed options");
+    user.Do([] { EXPECT_FALSE(IsEnabled(u"RAM disk")) << "beside a hard disk"; });
+    user.Click(u"Hard disk");
+    user.Do([] { EXPECT_TRUE(IsEnabled(u"RAM disk")); });
+    user.PickTab(u"System");
+    user.Click(u"Used at high altitude");
+    user.Ok();
+    control.Record();
+    EXPECT_EQ(ShowDevice(), CPSUI_OK);
+    EXPECT_THAT(control.GetCalls(u"PrinterDataStored"), testing::SizeIs(1));
+    EXPECT_EQ(ReloadCount(), 1u);
+
+    user.Do([] { EXPECT_FALSE(IsChecked(u"Hard disk")); });
+    user.PickTab(u"System");
+    user.Do([] { EXPECT_TRUE(IsChecked(u"Used at high altitude")); });
+    user.Cancel();
+    EXPECT_EQ(ShowDevice(), CPSUI_CANCEL);
+    EXPECT_EQ(ReloadCount(), 2u);
+}
+
+TEST_F(DeviceSheet, ShowsItsSettingsToWhoMayNotChangeThem) {
+    user.Do([] { EXPECT_FALSE(IsEnabled(u"Hard disk") || IsEnabled(Field(u"Finisher"))); });
+    user.Ok();
+    control.Record();
+    ShowDevice(1);
+    EXPECT_THAT(control.GetCalls(u"PrinterDataStored"), testing::IsEmpty());
+}
+
+}  // namespace

@@ -1,0 +1,205 @@
+// What a user does with the settings of a document.
+#include <algorithm>
+
+#include "blocks/job_blocks.h"
+#include "platform/windows/input.h"
+#include "platform/windows/window_place.h"
+#include "tests/sheets/sheet_fixture.h"
+
+namespace {
+
+class DocumentSheet : public SheetTest {};
+
+TEST_F(DocumentSheet, ChangesOnSeveralPagesReachTheApplication) {
+    user.PickTab(u"Paper");
+    user.Choose(Field(u"Paper type"), u"Recycled");
+    user.Do([] { EXPECT_TRUE(CanApply()); });
+    user.Apply();
+    user.Do([] { EXPECT_FALSE(CanApply()); });
+
+    // Saving toner has its own density: the setting above follows, and the user reads why.
+    user.PickTab(u"Quality");
+    user.Click(u"Dark");
+    user.Do([] { EXPECT_FALSE(TipNow()); });
+    user.Click(u"On");
+    user.Do([] {
+        EXPECT_TRUE(CanApply());
+        EXPECT_TRUE(IsChecked(u"Normal"));
+        EXPECT_FALSE(IsEnabled(u"Dark"));
+        ASSERT_TRUE(TipNow());
+        EXPECT_EQ(TipNow()->text,
+                  u"These settings don’t go together:\n  Print density: Dark\n  Toner saving: On\n"
+                  u"These were changed:\n  Print density: Normal");
+    });
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+    EXPECT_EQ(Value(kFeaturePaperType), 1);
+    EXPECT_EQ(Value(kFeaturePrintDensity), 0);
+    EXPECT_EQ(Value(kFeatureTonerSave), 2);
+}
+
+TEST_F(DocumentSheet, CancelGivesBackWhatCame) {
+    user.PickTab(u"Paper");
+    user.Choose(Field(u"Paper type"), u"Recycled");
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+
+    // Back at the document's value there is nothing to apply.
+    user.PickTab(u"Paper");
+    user.Choose(Field(u"Paper type"), u"Thick");
+    user.Do([] { EXPECT_TRUE(CanApply()); });
+    user.Choose(Field(u"Paper type"), u"Recycled");
+    user.Do([] { EXPECT_FALSE(CanApply()); });
+    user.Choose(Field(u"Paper type"), u"Thick");
+    user.Cancel();
+    EXPECT_FALSE(ShowDocument());
+    EXPECT_EQ(Value(kFeaturePaperType), 1);
+}
+
+TEST_F(DocumentSheet, PopupsGiveTheirSettingsToThePage) {
+    user.PickTab(u"Paper");
+    const ControlName resetPopup = Button(u"Defaults", 3);
+    user.Do([=] { EXPECT_FALSE(IsEnabled(resetPopup)); });
+    user.Click(u"Output…");
+    user.Do([] { EXPECT_EQ(PageCount(), 2) << "without the page that has nothing to show"; });
+    user.PickTab(u"Pages");
+    user.Click(u"Skip blank pages");
+    user.Cancel();
+    user.Do([=] { EXPECT_FALSE(CanApply()); });
+
+    user.Click(u"Output…");
+    user.PickTab(u"Pages");
+    user.Do([] { EXPECT_FALSE(IsChecked(u"Skip blank pages")); });
+    user.Click(u"Skip blank pages");
+    user.Ok();
+    user.Do([=] {
+        EXPECT_TRUE(CanApply());
+        EXPECT_TRUE(IsEnabled(resetPopup));
+    });
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+    EXPECT_EQ(Value(kFeatureSkipBlankPages), 1);
+}
+
+TEST_F(DocumentSheet, HelpSpeaksOfWhatTheUserIsAt) {
+    user.PickTab(u"Paper");
+    control.Record();
+    user.Click(u"Collate copies");
+    user.Press(VK_F1);
+    user.PickTab(u"Quality");
+    user.Click(u"More settings…");
+    user.Help();
+    user.Cancel();
+    user.Click(u"Printer status");
+    user.Cancel();
+    ShowDocument();
+    EXPECT_THAT(control.GetCalls(u"ShowHelp"),
+                testing::ElementsAre(u"ShowHelp(collate, 0)", u"ShowHelp(true-type-mode, 0)"));
+    EXPECT_THAT(control.GetCalls(u"LaunchStatusMonitor"), testing::SizeIs(1));
+}
+
+// A name that fills its field is followed by the job's password.
+TEST_F(DocumentSheet, TheJobMonitorLearnsTheUserAndNoPassword) {
+    settings.Attach(host.CreateDevMode(&printer, nullptr, true));
+    auto job = ReadBlock<PrintHoldData>(settings.Get(), kFeaturePrintHold);
+    std::ranges::fill(job.UserName, u'u');
+    std::ranges::fill(job.Password, u'p');
+    WriteBlock(settings.Get(), kFeaturePrintHold, job);
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+    CRegistryHandler monitor(&printer, u"", 0, u"SampleJobsJM");
+    EXPECT_EQ(monitor.GetString(printer.GetPrinterName()), std::u16string(21, u'u'));
+}
+
+TEST_F(DocumentSheet, DevelopersSeeWhatApplyingChanges) {
+    control.SetAttribute(u"Debug", {}, u"SHOWDMCHANGES", u"true");
+    user.AnswerBox(IDOK);
+    user.PickTab(u"Paper");
+    user.Click(u"Collate copies");
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+    EXPECT_THAT(ToUtf8(user.ShownBoxes().front().text), testing::HasSubstr("dmCollate"));
+}
+
+TEST_F(DocumentSheet, ResetButtonsAskAndCoverTheirPart) {
+    user.PickTab(u"Paper");
+    const ControlName resetGroup = Button(u"Defaults", 1);
+    const ControlName resetPage = Button(u"Defaults", 4);
+    user.MoveTo(resetPage);
+    user.Rest();
+    user.Do([=] {
+        EXPECT_FALSE(IsEnabled(resetGroup) || IsEnabled(resetPage));
+        ASSERT_TRUE(TipNow());
+        EXPECT_EQ(TipNow()->text, u"Everything on this page is at its default.");
+    });
+    user.Choose(Field(u"Paper type"), u"Recycled");
+    user.Click(u"Collate copies");
+
+    user.AnswerBox(IDNO);
+    user.Click(resetGroup);
+    user.Do([] { EXPECT_EQ(SelectedText(Field(u"Paper type")), u"Recycled"); });
+    user.AnswerBox(IDYES);
+    user.Click(resetGroup);
+    user.Do([=] {
+        EXPECT_EQ(SelectedText(Field(u"Paper type")), u"Plain");
+        EXPECT_FALSE(IsChecked(u"Collate copies"));
+        EXPECT_FALSE(IsEnabled(resetGroup));
+        EXPECT_TRUE(IsEnabled(resetPage));
+    });
+    user.AnswerBox(IDYES);
+    user.Click(resetPage);
+    user.Do([=] {
+        EXPECT_TRUE(IsChecked(u"Collate copies"));
+        EXPECT_FALSE(IsEnabled(resetPage));
+        EXPECT_FALSE(CanApply());
+    });
+    user.Cancel();
+    EXPECT_FALSE(ShowDocument());
+}
+
+TEST_F(DocumentSheet, OpensOnThePageThatTheUserChose) {
+    const std::u16string box = u"Open the settings on this page";
+    user.Do([=] { EXPECT_TRUE(IsChecked(box) && !IsEnabled(box)); });
+    user.PickTab(u"Quality");
+    user.Click(box);
+    user.Cancel();
+    ShowDocument();
+
+    user.Do([=] { EXPECT_TRUE(WindowText(ActivePage()) == u"Quality" && IsChecked(box)); });
+    user.Click(box);
+    user.PickTab(u"Layout");
+    user.Do([=] { EXPECT_TRUE(IsChecked(box)); });
+    user.Cancel();
+    ShowDocument();
+
+    user.Do([] { EXPECT_EQ(WindowText(ActivePage()), u"Layout"); });
+    user.Cancel();
+    ShowDocument();
+}
+
+TEST_F(DocumentSheet, HighPagesFollowWheelAndKeyboard) {
+    control.Variant(u"c1", u"more");
+    printer.Load();
+    const auto top = [] { return PlaceOf(u"As outlines").top; };
+    LONG start = 0;
+    user.PickTab(u"More settings");
+    user.Click(u"As outlines");
+    user.Do([&] { start = top(); });
+    user.Wheel(-1);
+    user.Do([&] { EXPECT_LT(top(), start); });
+    user.Wheel(1);
+    user.Do([&] { EXPECT_EQ(top(), start); });
+    for (int i = 0; i < 30; ++i) user.Press(VK_TAB);
+    user.Do([&] {
+        EXPECT_LT(top(), start);
+        RECT page{};
+        RECT focus{};
+        GetWindowRect(ActivePage(), &page);
+        GetWindowRect(GetFocus(), &focus);
+        EXPECT_TRUE(focus.top >= page.top && focus.bottom <= page.bottom);
+    });
+    user.Cancel();
+    ShowDocument();
+}
+
+}  // namespace

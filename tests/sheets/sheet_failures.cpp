@@ -1,0 +1,83 @@
+// Whatever goes wrong while a sheet opens, is used or closes: everything comes back, and only once.
+// The fixture counts.
+#include "platform/machine/last_error.h"
+#include "tests/sheets/sheet_fixture.h"
+
+namespace {
+
+class SheetFailures : public SheetTest {
+protected:
+    static DOCUMENTPROPERTYHEADER DocumentOf(LPCWSTR printer) {
+        DOCUMENTPROPERTYHEADER header{};
+        header.cbSize = sizeof header;
+        header.pszPrinterName = printer;
+        header.fMode = DM_IN_PROMPT;
+        return header;
+    }
+    LONG Show(PFNPROPSHEETUI sheet, LPCWSTR printer = u"Office Colour") {
+        DOCUMENTPROPERTYHEADER document = DocumentOf(printer);
+        DEVICEPROPERTYHEADER device{sizeof device, 0, nullptr, printer};
+        const bool isDocument = sheet == LoadedDriver::DocumentSheet;
+        return CommonPropertySheetUIW(
+            nullptr, sheet,
+            isDocument ? reinterpret_cast<LPARAM>(&document) : reinterpret_cast<LPARAM>(&device),
+            nullptr);
+    }
+
+    static constexpr PFNPROPSHEETUI kSheets[] = {LoadedDriver::DocumentSheet,
+                                                 LoadedDriver::DeviceSheet};
+};
+
+TEST_F(SheetFailures, ARefusedSheetSaysWhy) {
+    DOCUMENTPROPERTYHEADER header = DocumentOf(u"Office Colour");
+    for (const LPCWSTR operation : {u"Load", u"AreCapabilitiesAvailable", u"CreateDevMode"}) {
+        SCOPED_TRACE(ToUtf8(operation));
+        control.FailNext(operation, 9);
+        PROPSHEETUI_INFO info{};
+        EXPECT_EQ(
+            driver.Core().DocumentPropertySheets(&info, reinterpret_cast<LPARAM>(&header), 0, 0),
+            0);
+        EXPECT_EQ(GetLastError(), ERROR_INVALID_DATA);
+        EXPECT_EQ(info.UserData, 0u);
+        control.Reset();
+    }
+}
+
+TEST_F(SheetFailures, NothingStaysBehind) {
+    constexpr LPCWSTR operations[] = {u"CreateDevMode", u"CreateRegistryHandler", u"Alloc",
+                                      u"GetPageNode", u"GetLayoutNode"};
+    for (const LPCWSTR operation : operations) {
+        for (int after = 0; after < 12; ++after) {
+            for (const PFNPROPSHEETUI sheet : kSheets) {
+                SCOPED_TRACE(ToUtf8(operation) + " after " + std::to_string(after));
+                control.FailNext(operation, 1, after);
+                ScriptedUser hasty;  // may find no sheet
+                hasty.Ok();
+                Show(sheet);
+                control.Reset();
+                ASSERT_THAT(control.Leaks(), testing::IsEmpty());
+            }
+        }
+    }
+}
+
+// The manager of universal queues can forbid the sheet: it closes before the user sees it.
+TEST_F(SheetFailures, ASheetThatTheAgentForbidsClosesByItself) {
+    control.Variant(u"u1", u"agent");
+    control.Override(u"u1", u"agent@result", u"0");
+    for (const PFNPROPSHEETUI sheet : kSheets) EXPECT_EQ(Show(sheet, u"Any Printer"), 1);
+}
+
+TEST_F(SheetFailures, SheetsEndWithoutTheirPrinter) {
+    for (const LPCWSTR operation : {u"Load", u"AreCapabilitiesAvailable"}) {
+        for (const PFNPROPSHEETUI sheet : kSheets) {
+            user.Do([&] { control.FailNext(operation, 9); });
+            user.Ok();
+            EXPECT_EQ(Show(sheet), 1);
+            control.Reset();
+            EXPECT_THAT(control.Leaks(), testing::IsEmpty());
+        }
+    }
+}
+
+}  // namespace

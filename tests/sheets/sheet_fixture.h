@@ -1,0 +1,92 @@
+// A user in front of the driver's sheets, which the print system opens for a sample printer.
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "blocks/block_access.h"
+#include "core/dev_mode_holder.h"
+#include "core/registry.h"
+#include "host/host_control.h"
+#include "platform/dialogs/dialog_window.h"
+#include "platform/scripted_user/queries.h"
+#include "platform/scripted_user/steps.h"
+#include "platform/spooler/printer_queues.h"
+#include "platform/text/text_conversion.h"
+#include "platform/values/value_store.h"
+#include "platform/windows/window_tree.h"
+#include "tests/support/loaded_driver.h"
+
+// Stands before the host, which fills it.
+struct EmptyStore {
+    EmptyStore() { ValueStore::Shared().UseMemory(); }
+};
+
+// The field behind a caption.
+inline ControlName Field(LPCWSTR caption) {
+    return {ToUtf8(caption), [name = ControlName(caption)](HWND root) {
+                return GetWindow(name.In(root), GW_HWNDNEXT);
+            }};
+}
+
+// One of several buttons with the same text, in their order on the page.
+inline ControlName Button(std::u16string text, int position) {
+    return {ToUtf8(text), [text, position](HWND) -> HWND {
+                int before = position;
+                for (const HWND child : ChildWindows(ActivePage()))
+                    if (WindowText(child) == text && before-- == 0) return child;
+                return nullptr;
+            }};
+}
+
+class SheetTest : public testing::Test {
+protected:
+    SheetTest() {
+        OpenPrinterW(printer.GetQueueName(), &queue, nullptr);
+        before = CountObjects();
+    }
+    ~SheetTest() { ClosePrinter(queue); }
+    void TearDown() override {
+        settings.Release();
+        EXPECT_EQ(CountObjects(), before);
+        EXPECT_FALSE(user.HasSteps());
+        EXPECT_THAT(control.Leaks(), testing::IsEmpty());
+    }
+
+    // The sheet of a document with these settings, at first the printer's defaults. Answers whether
+    // the user pressed OK; the settings are then what the application gets.
+    bool ShowDocument(DWORD further = 0) {
+        if (!settings) settings.Attach(host.CreateDevMode(&printer, nullptr, true));
+        std::vector<BYTE> given(settings->GetSize());
+        auto* devMode = reinterpret_cast<DEVMODEW*>(given.data());
+        settings->GetDevMode(devMode, settings->GetSize());
+        std::vector<BYTE> received(given.size());
+
+        DocumentPropertyHeaderWithState header{};
+        header.cbSize = sizeof header;
+        header.hPrinter = queue;
+        header.pszPrinterName = printer.GetQueueName();
+        header.pdmIn = devMode;
+        header.pdmOut = reinterpret_cast<DEVMODEW*>(received.data());
+        header.cbOut = static_cast<DWORD>(received.size());
+        header.fMode = DM_IN_PROMPT | DM_IN_BUFFER | DM_OUT_BUFFER | further;
+        DWORD result = 0;
+        EXPECT_EQ(CommonPropertySheetUIW(nullptr, LoadedDriver::DocumentSheet,
+                                         reinterpret_cast<LPARAM>(&header), &result, u"Settings"),
+                  1);
+        EXPECT_EQ(header.dwApplyState, result);
+        settings.Attach(host.CreateDevMode(&printer, header.pdmOut, false));
+        return result == CPSUI_OK;
+    }
+    WORD Value(DWORD featureId) { return ReadBlock<WORD>(settings.Get(), featureId); }
+
+    EmptyStore store;
+    MachineScope machine;
+    CoreHost host{PROJECT_FOLDER "/host/printers"};
+    HostControl control{host};
+    LoadedDriver driver{host};
+    PrinterConfigurator& printer = *host.FindPrinter(u"c1");
+    HANDLE queue = nullptr;
+    CDevModeHolder settings;
+    ScriptedUser user;
+    ObjectCounts before;
+};
