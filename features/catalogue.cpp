@@ -2,7 +2,17 @@
 
 #include <algorithm>
 
+#include "features/colour/colour_mode.h"
+#include "features/layout/copies.h"
+#include "features/layout/document_type.h"
+#include "features/layout/duplex.h"
+#include "features/layout/layout_options.h"
+#include "features/layout/orientation.h"
+#include "features/layout/scaling.h"
+#include "features/paper/device_custom_paper.h"
+#include "features/paper/paper_size.h"
 #include "features/paper/paper_source.h"
+#include "features/paper/tray_options.h"
 #include "framework/check_combo.h"
 #include "framework/radio.h"
 #include "framework/slider.h"
@@ -26,20 +36,30 @@ struct FeatureRow {
 constexpr FeatureRow kFeatures[] = {
     {kFeatureBannerSheet, Make<CFeatureCheckCombo>},
     {kFeatureBlackOnly, Make<CFeatureCheckCombo>},
+    {kFeatureColorMode, Make<CFeatureColorMode>},
+    {kFeatureCopies, Make<CFeatureCopies>},
+    {kFeatureColorCopies, Make<CFeatureCopies>},
     {kFeatureCollate, Make<CFeatureCheckCombo>},
     {kFeatureDarkenText, Make<CFeatureCheckCombo>},
+    {kFeatureDuplex, Make<CFeatureDuplex>},
+    {kFeatureDuplexManual, Make<CFeatureDuplex>},
     {kFeatureDuplexUnit, Make<CFeatureCheckCombo>},
     {kFeatureDryTime, Make<CFeatureTrackbar>},
     {kFeatureInkVolume, Make<CFeatureTrackbar>},
     {kFeatureOverspray, Make<CFeatureTrackbar>},
     {kFeatureEmulationLanguage, Make<CFeatureCheckCombo>},
     {kFeatureFinisher, Make<CFeatureCheckCombo>},
+    {kFeatureGrayCopies, Make<CFeatureCopies>},
     {kFeatureGrayscaleAlways, Make<CFeatureCheck>},
     {kFeatureGrayscaleEnhancement, Make<CFeatureCheckCombo>},
     {kFeatureHighAltitude, Make<CFeatureCheckCombo>},
+    {kFeatureLayoutOptions, Make<CFeatureLayoutOptions>},
+    {kFeatureScaling, Make<CFeatureScalingOptions>},
     {kFeatureOffset, Make<CFeatureCheckCombo>},
     {kFeatureOptionalHDD, Make<CFeatureCheckCombo>},
+    {kFeatureOrientation, Make<CFeatureOrientation>},
     {kFeatureJamReprint, Make<CFeatureCheckCombo>},
+    {kFeaturePaperSize, Make<CFeaturePaperSize>},
     {kFeaturePaperSource, Make<CFeaturePaperSource>},
     {kFeaturePaperType, Make<CFeatureCheckCombo>},
     {kFeatureAllTextBlack, Make<CFeatureCheckCombo>},
@@ -75,6 +95,7 @@ constexpr FeatureRow kFeatures[] = {
     {kFeatureHalftoneScreen, Make<CFeatureRadioCap>},
     {kFeatureSkipBlankPages, Make<CFeatureCheckCombo>},
     {kFeatureSortOptions, Make<CFeatureSortOptions>},
+    {kFeatureAdvancedTrayOptions, Make<CFeatureAdvancedTrayOptions>},
     {kFeatureDriverTonerSave, Make<CFeatureTrackbar>},
     {kFeatureMultiBinMode, Make<CFeatureCheckCombo>},
     {kFeatureMailBox, Make<CFeatureCheckCombo>},
@@ -91,7 +112,9 @@ constexpr FeatureRow kFeatures[] = {
     {kFeatureMonivex, Make<CFeatureCheckCombo>},
     {kFeatureAMPVCollector, Make<CFeatureCheckCombo>},
     {kFeatureAutoConfiguration, Make<CFeatureCheck>},
+    {kFeatureDocumentType, Make<CFeatureDocumentType>},
     {kFeaturePatternOptimizer, Make<CFeatureCheckCombo>},
+    {kFeatureDeviceCustomPaper, Make<CFeatureDeviceCustomPaper>},
     {kFeatureApplicationColorMode, Make<CFeatureCheck>},
 };
 static_assert(std::ranges::is_sorted(kFeatures, {}, &FeatureRow::id));

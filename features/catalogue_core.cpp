@@ -11,8 +11,10 @@
 #include "features/layout/layout_options_core.h"
 #include "features/layout/orientation_core.h"
 #include "features/layout/scaling_core.h"
+#include "features/paper/device_custom_paper_core.h"
 #include "features/paper/paper_size_core.h"
 #include "features/paper/paper_source_core.h"
+#include "features/paper/tray_options_core.h"
 #include "framework/radio_core.h"
 #include "framework/slider_core.h"
 #include "framework/spin_field_core.h"
@@ -97,6 +99,7 @@ constexpr CoreRow kCores[] = {
     {kFeatureHalftoneScreen, Make<CFeatureRadioCapCore>},
     {kFeatureSkipBlankPages, Make<CFeatureCheckComboCore>},
     {kFeatureSortOptions, Make<CFeatureRadioCapCore>},
+    {kFeatureAdvancedTrayOptions, Make<CFeatureAdvancedTrayOptionsCore>},
     {kFeatureDriverTonerSave, Make<CFeatureTrackBarCore>},
     {kFeatureMultiBinMode, Make<CFeatureCheckComboCore>},
     {kFeatureMailBox, Make<CFeatureCheckComboCore>},
@@ -115,6 +118,7 @@ constexpr CoreRow kCores[] = {
     {kFeatureAutoConfiguration, Make<CFeatureCheckCore>},
     {kFeatureDocumentType, Make<CFeatureDocumentTypeCore>},
     {kFeaturePatternOptimizer, Make<CFeatureCheckComboCore>},
+    {kFeatureDeviceCustomPaper, Make<CFeatureDeviceCustomPaperCore>},
     {kFeatureApplicationColorMode, Make<CFeatureCheckCore>},
 };
 static_assert(std::ranges::is_sorted(kCores, {}, &CoreRow::id));

@@ -34,15 +34,13 @@ CPSOption TakeOption(const CPSFeature& feature, PSKeyword property) {
 }  // namespace
 
 int GetMaxCopies(IConfigurator* configurator, DWORD featureId) {
-    const ConfigElement* element = configurator ? configurator->GetFeatureNode(featureId) : nullptr;
+    const ConfigElement* element = GetModelElement(configurator, featureId);
     const int maximum = element ? element->GetIntAttribute(u"MAX") : 0;
     return maximum > 0 ? maximum : kUsualMaximum;
 }
 
-// A job has at least one copy; those in colour, or in grey, can be none.
 bool CFeatureCopiesCore::StoreCopies(DWORD id, std::optional<int> copies, IDevMode* target) const {
-    const int minimum = id == kFeatureCopies ? 1 : 0;
-    if (!copies || *copies < minimum) return false;
+    if (!copies || *copies < GetMinCopies(id)) return false;
     return WriteBlock(target, id,
                       static_cast<WORD>(std::min(*copies, GetMaxCopies(GetConfigurator(), id))));
 }

@@ -6,6 +6,10 @@
 #include "framework/feature_core.h"
 #include "interfaces/feature_ids.h"
 
+// A job has at least one copy; those in colour, or in grey, can be none.
+constexpr int GetMinCopies(DWORD featureId) {
+    return featureId == kFeatureCopies ? 1 : 0;
+}
 // The most copies that the model allows.
 int GetMaxCopies(IConfigurator* configurator, DWORD featureId);
 

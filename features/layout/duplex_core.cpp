@@ -8,6 +8,7 @@
 #include "printticket/keyword_map.h"
 #include "printticket/scored_values.h"
 #include "printticket/switch_feature.h"
+#include "settings/states/dev_mode_states.h"
 
 namespace {
 
@@ -18,10 +19,6 @@ constexpr PSKeyword kReverse = Private(u"DocumentDuplexReverse");
 
 const CDMOptionConverter& Modes() {
     return *CPSMap::GetConverter(kFeatureDuplex);
-}
-
-bool IsTwoSided(WORD mode) {
-    return mode == kDuplexLongEdge || mode == kDuplexShortEdge;
 }
 
 // Booklets are always two-sided, and turn like books.

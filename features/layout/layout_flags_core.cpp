@@ -19,7 +19,11 @@ LayoutFlags ReadLayoutFlags(IConfigurator* configurator) {
     }
     if (const ConfigElement* border = configurator->GetFeatureNode(kFeatureNupBorder)) {
         flags.hasSinglePageBorder = border->GetBoolAttribute(u"SINGLEPAGE");
-        flags.isBorderCheckBox = border->GetItems().GetSize() <= 2 || !border->IsOn();
+        const ConfigItemList& lines = border->GetItems();
+        flags.isBorderCheckBox = lines.GetSize() <= 2 || !border->IsOn();
+        if (lines.GetSize() == 2 && border->IsOn())
+            for (int i = 0; i < 2; ++i)
+                flags.checkBoxBorders[i] = static_cast<WORD>(lines[i]->GetValue());
     }
     flags.hasBookletFinishing = configurator->GetFeatureNode(kFeatureBookletFinishing) != nullptr;
     return flags;

@@ -1,6 +1,8 @@
 // What a printer model offers of the page layout. Pages and documents read it here.
 #pragma once
 
+#include "platform/types/basic_types.h"
+
 class IConfigurator;
 
 struct LayoutFlags {
@@ -13,6 +15,12 @@ struct LayoutFlags {
     bool hasNupInBooklet = false;
     bool hasSinglePageBorder = false;  // a border also for one page a side
     bool isBorderCheckBox = true;      // a border is only on or off
+    WORD checkBoxBorders[2] = {0, 8};  // what is stored for off and on
+
+    bool HasBookletOptions() const {
+        return hasBookletFinishing || hasGutter || hasNonReducedBooklet || hasRightBinding ||
+               hasNupInBooklet;
+    }
 };
 
 LayoutFlags ReadLayoutFlags(IConfigurator* configurator);

@@ -1,15 +1,14 @@
 #include "features/layout/layout_options_core.h"
 
 #include <functional>
-#include <span>
 
 #include "blocks/block_access.h"
+#include "features/layout/layout_items_core.h"
 #include "interfaces/configurator_interface.h"
 #include "platform/text/wide_format.h"
 #include "printer/change_text.h"
 #include "printer/feature_names.h"
 #include "printer/length_text.h"
-#include "printer/model_records.h"
 #include "printer/printer_texts.h"
 #include "printticket/ps_document.h"
 
@@ -82,15 +81,7 @@ bool CFeatureLayoutOptionsCore::GetPrintCapabilities(IDevMode* source, CPSParser
 namespace {
 
 using Field = WORD LayoutOptionsData::*;
-using Names = std::span<const std::u16string_view>;
 
-// Items of the layout's controls, by value.
-constexpr std::u16string_view kTypes[] = {u"SinglePagePerSide", u"MultiplePagePerSide",
-                                          u"PosterPrinting", u"BookletPrinting",
-                                          u"PreFormattedBookletPrinting"};
-constexpr std::u16string_view kPages[] = {u"1", u"2", u"4", u"6", u"9", u"16"};
-constexpr std::u16string_view kPosters[] = {u"", u"Poster2x2", u"Poster3x3", u"Poster4x4"};
-constexpr std::u16string_view kFolds[] = {u"AllPagesAtOnce", u"DivideInToSets"};
 constexpr std::u16string_view kOrders[] = {
     u"RightThenDown", u"DownThenRight", u"LeftThenDown", u"DownThenLeft",
     u"LeftThenRight", u"RightThenLeft", u"Down",         u"Up"};
@@ -116,7 +107,8 @@ public:
     void Add(std::u16string_view label, std::u16string_view value) {
         m_text.Add(m_names.GetControlText(label), value);
     }
-    void AddItem(Field field, std::u16string_view label, std::u16string_view list, Names items) {
+    void AddItem(Field field, std::u16string_view label, std::u16string_view list,
+                 LayoutItems items) {
         if (Tells(field)) Add(label, m_names.GetItemText(list, items[m_now.*field]));
     }
     void AddSwitch(Field field, std::u16string_view checkBox) {
@@ -146,17 +138,12 @@ private:
 }  // namespace
 
 std::u16string CFeatureLayoutOptionsCore::DescribeBorder(WORD border) const {
-    IConfigurator* configurator = GetConfigurator();
-    if (!m_flags.isBorderCheckBox) {
-        const std::u16string name =
-            GetValueText(configurator, FeatureIdNameMap::GetName(kFeatureNupBorder), border);
-        return name.empty() ? DescribeMissingValue() : name;
-    }
-    const ConfigElement* element =
-        configurator ? configurator->GetFeatureNode(kFeatureNupBorder) : nullptr;
-    const bool hasTwoItems = element && element->GetItems().GetSize() == 2;
-    const int off = hasTwoItems ? element->GetItems()[0]->GetValue() : 0;
-    return GetItemText(u"PrintPageBorderCheck", border == off ? u"Off" : u"On");
+    if (m_flags.isBorderCheckBox)
+        return GetItemText(u"PrintPageBorderCheck",
+                           border == m_flags.checkBoxBorders[0] ? u"Off" : u"On");
+    const std::u16string name =
+        GetValueText(GetConfigurator(), FeatureIdNameMap::GetName(kFeatureNupBorder), border);
+    return name.empty() ? DescribeMissingValue() : name;
 }
 
 std::u16string CFeatureLayoutOptionsCore::Compare(IDevMode* first, IDevMode* second) {
@@ -171,7 +158,8 @@ std::u16string CFeatureLayoutOptionsCore::Compare(IDevMode* first, IDevMode* sec
     };
     const auto addNup = [&](const NupFields& fields) {
         addBorder(fields.border);
-        words.AddItem(fields.pagesPerSideIndex, u"PagesPSideStatic", u"PagesPSideCombo", kPages);
+        words.AddItem(fields.pagesPerSideIndex, u"PagesPSideStatic", u"PagesPSideCombo",
+                      kPagesPerSideItems);
         words.AddOrder(
             fields.pageOrder, layout.*fields.pagesPerSideIndex,
             ReadBlock<OrientationData>(second, kFeatureOrientation).Orientation == kPortrait);
@@ -193,7 +181,7 @@ std::u16string CFeatureLayoutOptionsCore::Compare(IDevMode* first, IDevMode* sec
     };
 
     if (words.HasNewType())
-        words.AddItem(&LayoutOptionsData::Type, u"TypeCombo", u"TypeCombo", kTypes);
+        words.AddItem(&LayoutOptionsData::Type, u"TypeCombo", u"TypeCombo", kLayoutTypeItems);
     switch (layout.Type) {
         case kLayoutSinglePage:
             if (m_flags.hasSinglePageBorder && words.Differs(kSheetFields.border))
@@ -204,13 +192,13 @@ std::u16string CFeatureLayoutOptionsCore::Compare(IDevMode* first, IDevMode* sec
             break;
         case kLayoutPoster:
             words.AddItem(&LayoutOptionsData::PosterIndex, u"PagesLayoutCombo", u"PagesLayoutCombo",
-                          kPosters);
+                          kPosterItems);
             words.AddLength(&LayoutOptionsData::PosterOverlap, u"PosterOverlapStatic");
             break;
         case kLayoutBooklet:
             if (m_flags.hasFoldMethod) {
                 words.AddItem(&LayoutOptionsData::FoldMethod, u"FoldMethodCombo",
-                              u"FoldMethodCombo", kFolds);
+                              u"FoldMethodCombo", kFoldMethodItems);
                 words.AddNumber(&LayoutOptionsData::SheetsPerSet, u"FoldMethodSpinEdit");
             }
             // A new booklet is told with its binding first.

@@ -62,11 +62,9 @@ PaperSizeInfo DescribePaper(IConfigurator* configurator, const PaperSizeData& pa
 
 }  // namespace
 
-CFeatureScalingOptionsCore::CFeatureScalingOptionsCore(IConfigurator* configurator, DWORD featureId)
-    : CFeatureCore(configurator, featureId) {
-    const ConfigElement* element = GetProfile();
-    if (element && element->FindAttribute(u"FITPAGE"))
-        m_fitToPageOffered = element->GetBoolAttribute(u"FITPAGE");
+bool IsFitToPageOffered(IConfigurator* configurator) {
+    const ConfigElement* element = GetModelElement(configurator, kFeatureScaling);
+    return !element || !element->FindAttribute(u"FITPAGE") || element->GetBoolAttribute(u"FITPAGE");
 }
 
 // --- Documents ---

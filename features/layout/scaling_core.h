@@ -7,9 +7,12 @@ class CPSOption;
 struct PaperSizeData;
 struct ScalingData;
 
+// Unless the model says otherwise.
+bool IsFitToPageOffered(IConfigurator* configurator);
+
 class CFeatureScalingOptionsCore : public CFeatureCore {
 public:
-    CFeatureScalingOptionsCore(IConfigurator* configurator, DWORD featureId);
+    using CFeatureCore::CFeatureCore;
 
     bool ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) override;
     bool ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) override;
@@ -21,5 +24,5 @@ private:
     bool ReadTarget(const CPSOption& option, ScalingData& scaling) const;
     std::u16string DescribeTarget(const PaperSizeData& target, IDevMode* settings) const;
 
-    bool m_fitToPageOffered = true;
+    const bool m_fitToPageOffered = IsFitToPageOffered(GetConfigurator());
 };

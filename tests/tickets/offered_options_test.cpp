@@ -18,6 +18,8 @@ constexpr PSKeyword kExceptions[] = {
     Private(u"FoldStitch"),
 };
 
+constexpr PSKeyword kTrays = Private(u"JobAdvancedTrayOptions");
+
 bool IsException(PSKeyword name) {
     return std::ranges::find(kExceptions, name) != std::end(kExceptions);
 }
@@ -68,7 +70,9 @@ protected:
         const Document document = LoadDocument(defaults);
         CPSParser ticket;
         ticket.Attach(document.Get());
-        const CPSFeature choice = ticket.GetFeature(feature);
+        CPSFeature choice = ticket.GetFeature(feature);
+        if (feature == kTrays && !choice)  // the defaults can leave all trays open
+            ticket.AppendToRoot(choice = CPSFeature::Create(ticket, feature));
         ASSERT_TRUE(choice);
         choice.GetOption().Remove();
         choice.AppendChild(Choose(ticket, offered));

@@ -1,0 +1,29 @@
+// Page part of two-sided printing: by the duplex unit, or by hand.
+#pragma once
+
+#include "blocks/layout_blocks.h"
+#include "framework/picture_feature.h"
+
+class CFeatureDuplex : public CPictureFeature<DuplexData> {
+public:
+    CFeatureDuplex(IConfigurator* configurator, DWORD featureId);
+
+    bool UpdateState(IDevMode* settings) override;
+
+protected:
+    std::span<const SettingRow> GetRows() const override;
+    bool HasRow(BYTE) const override { return m_hasReverse; }
+    int GetRowsHeight() const override { return m_hasReverse ? 15 : 0; }
+
+    WORD GetPicture(const DuplexData& value) const override;
+    DuplexData GetOffered(UINT id, int row) const override;
+    void UpdateControls(IDevMode* settings) override;
+    void ShowValue(IDevMode* settings) override;
+
+private:
+    static constexpr BYTE kReverse = kFirstRow;
+
+    const bool m_hasReverse;
+    CFCheckBox m_reverse;
+    OrientationData m_orientation{};  // as which the picture shows the pages
+};

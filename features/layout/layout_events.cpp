@@ -1,0 +1,228 @@
+// What the controls of the page layout show and do.
+#include <algorithm>
+
+#include "features/layout/booklet_fold_dialog.h"
+#include "features/layout/layout_choices.h"
+#include "features/layout/layout_options.h"
+#include "framework/questions.h"
+#include "platform/windows/input.h"
+
+namespace {
+
+constexpr WORD kFoldPictures[] = {2100, 2101};  // by FoldMethod
+
+// What the user can change for booklets in a dialog, and undo.
+constexpr WORD LayoutOptionsData::*kBookletOptions[] = {
+    &LayoutOptionsData::NonReducedBooklet, &LayoutOptionsData::Gutter,
+    &LayoutOptionsData::PassRightPage,     &LayoutOptionsData::BookletPagesPerSideIndex,
+    &LayoutOptionsData::BookletBorder,     &LayoutOptionsData::BookletPageOrder,
+};
+
+}  // namespace
+
+const CFeatureLayoutOptions::ListField CFeatureLayoutOptions::kLists[] = {
+    {kType, &CFeatureLayoutOptions::m_type, &LayoutOptionsData::Type},
+    {kBorderList, &CFeatureLayoutOptions::m_borderList, &LayoutOptionsData::Border},
+    {kPageCount, &CFeatureLayoutOptions::m_pagesPerSide, &LayoutOptionsData::PagesPerSideIndex},
+    {kOrder, &CFeatureLayoutOptions::m_pageOrder, &LayoutOptionsData::PageOrder},
+    {kPoster, &CFeatureLayoutOptions::m_poster, &LayoutOptionsData::PosterIndex},
+    {kFold, &CFeatureLayoutOptions::m_fold, &LayoutOptionsData::FoldMethod},
+};
+
+// --- Between settings and value ---
+
+bool CFeatureLayoutOptions::LoadFromSettings(IDevMode* settings) {
+    m_loadedValue = ReadBlock<LayoutOptionsData>(settings, GetFeatureId());
+    m_loadedFinishing = ReadBlock<WORD>(settings, kFeatureBookletFinishing);
+    return CFeatureOf::LoadFromSettings(settings);
+}
+
+bool CFeatureLayoutOptions::SaveToSettings(IDevMode* settings) {
+    if (m_flags.hasBookletFinishing) WriteBlock(settings, kFeatureBookletFinishing, m_finishing);
+    return CFeatureOf::SaveToSettings(settings);
+}
+
+// Another page may have changed the finishing, and rules the order of the pages.
+bool CFeatureLayoutOptions::UpdateState(IDevMode* settings) {
+    if (!settings) return false;
+    const bool hasChanged = CFeatureOf::UpdateState(settings);
+    CFeatureOf::LoadFromSettings(settings);
+    m_type.UpdateAllItemStates(settings, GetFeatureId());
+    const bool isFinishingFree =
+        GetState() == kStateEnabled && m_value.Type == kLayoutPreformattedBooklet;
+    ExplainControls({kFinishingPicture, kFinishingPicture + 1, kLastControl},
+                    m_finishingColumn.UpdateState(settings, isFinishingFree));
+    return hasChanged;
+}
+
+// --- What is shown ---
+
+void CFeatureLayoutOptions::ShowValue(IDevMode* settings) {
+    m_orientation = ReadBlock<OrientationData>(settings, kFeatureOrientation).Orientation;
+    m_finishing = ReadBlock<WORD>(settings, kFeatureBookletFinishing);
+    ShowChoices();
+}
+
+void CFeatureLayoutOptions::ShowChoices() {
+    m_value.FoldMethod = KnownFoldMethod(m_value.FoldMethod);
+    SelectComboItemOrFirst(m_pagesPerSide, m_value.PagesPerSideIndex);
+    FillPageOrderCombo(m_pageOrder, *this, m_orientation, m_value.PagesPerSideIndex);
+    for (const ListField& list : kLists)
+        SelectComboItemOrFirst(this->*list.list, m_value.*list.field);
+    m_borderCheck.SetCheck(m_value.Border == m_flags.checkBoxBorders[1]);
+    ShowNumbers();
+    ShowPictures();
+    ShowRows();
+    EnableRows();
+}
+
+void CFeatureLayoutOptions::ShowPictures() {
+    if (m_flags.hasFoldMethod) m_foldPicture.SetIcon(kFoldPictures[m_value.FoldMethod]);
+    m_finishingColumn.Show(m_finishing);
+}
+
+void CFeatureLayoutOptions::ShowNumbers() {
+    const bool inches = m_value.Inch != 0;
+    const std::u16string range =
+        GetControlText(inches ? u"PosterOverlapLimitInchStatic" : u"PosterOverlapLimitMmStatic");
+    m_overlap.GetRule().SetInches(inches);
+    m_overlap.UpdateTextLimit();
+    SetWindowTextW(GetControl(kOverlapRange), m_overlap.GetRule().DescribeRange(range).c_str());
+    m_value.PosterOverlap = static_cast<WORD>(m_overlap.Follow(m_value.PosterOverlap));
+    if (m_flags.hasFoldMethod)
+        m_value.SheetsPerSet = static_cast<WORD>(m_sheets.Follow(m_value.SheetsPerSet));
+}
+
+void CFeatureLayoutOptions::ShowRows() {
+    constexpr struct {
+        WORD type;
+        BYTE first;
+        BYTE last;
+    } rows[] = {
+        {kLayoutNup, kPageCountCaption, kOrder},
+        {kLayoutPoster, kPosterCaption, kOverlapRange},
+        {kLayoutBooklet, kFoldCaption, kOptions},
+        {kLayoutPreformattedBooklet, kFinishingCaption, kLastControl},
+    };
+    if (GetState() == kStateHidden) return;
+    const auto show = [this](BYTE first, BYTE last, bool isShown) {
+        for (BYTE id = first; id <= last; ++id) ShowControl(id, isShown);
+    };
+    for (const auto& [type, first, last] : rows) show(first, last, type == m_value.Type);
+    show(kBorderCaption, kBorderCheck,
+         m_value.Type == kLayoutNup ||
+             (m_value.Type == kLayoutSinglePage && m_flags.hasSinglePageBorder));
+}
+
+// Within a feature that can be used.
+void CFeatureLayoutOptions::EnableRows() {
+    if (GetState() == kStateDisabled) return;
+    for (const BYTE id : {kSheets, kSheetsArrows})
+        EnableWindow(GetControl(id), m_value.FoldMethod == kFoldInSets);
+    EnableWindow(GetControl(kUndo), HasNewOptions());
+}
+
+bool CFeatureLayoutOptions::HasNewOptions() const {
+    return m_finishing != m_loadedFinishing ||
+           std::ranges::any_of(kBookletOptions, [this](auto option) {
+               return m_value.*option != m_loadedValue.*option;
+           });
+}
+
+// --- What the user does ---
+
+BOOL CFeatureLayoutOptions::ProcessWindowMessage(HWND window, UINT message, WPARAM wParam,
+                                                 LPARAM lParam, LRESULT& result, DWORD mapId) {
+    static constexpr MessageEntry kMap[] = {
+        CommandTo<&CFeatureLayoutOptions::OnTypeDropDown>(kType, CBN_DROPDOWN),
+        CommandRangeTo<&CFeatureLayoutOptions::OnListChosen>(kType, kFold, CBN_SELCHANGE),
+        CommandTo<&CFeatureLayoutOptions::OnBorderClicked>(kBorderCheck, BN_CLICKED),
+        CommandTo<&CFeatureLayoutOptions::OnOverlap>(kOverlap, EN_CHANGE),
+        CommandTo<&CFeatureLayoutOptions::OnSheets>(kSheets, EN_CHANGE),
+        CommandTo<&CFeatureLayoutOptions::OnUndo>(kUndo, BN_CLICKED),
+        CommandTo<&CFeatureLayoutOptions::OnOptions>(kOptions, BN_CLICKED),
+        CommandRangeTo<&CFeatureLayoutOptions::OnFinishing>(kFinishingPicture, kLastControl,
+                                                            BN_CLICKED),
+    };
+    return Dispatch(kMap, window, message, wParam, lParam, result, mapId) ||
+           CFeatureOf::ProcessWindowMessage(window, message, wParam, lParam, result, mapId);
+}
+
+// What a click on the border, or on that row of a list, gives.
+LayoutOptionsData CFeatureLayoutOptions::GetOffered(UINT id, int row) const {
+    LayoutOptionsData value = m_value;
+    for (const ListField& list : kLists)
+        if (list.id == LocalId(id))
+            value.*list.field = static_cast<WORD>((this->*list.list).GetItemData(row));
+    if (LocalId(id) == kBorderCheck)
+        value.Border = m_flags.checkBoxBorders[m_value.Border != m_flags.checkBoxBorders[1]];
+    return value;
+}
+
+// Shown first: what doesn't fit the new value, such as the order of the pages, then changes too.
+void CFeatureLayoutOptions::Take(const LayoutOptionsData& value) {
+    m_value = value;
+    ShowChoices();
+    Choose(m_value);
+}
+
+void CFeatureLayoutOptions::OnHover(UINT code) {
+    const LayoutOptionsData value = GetOffered(LOWORD(code), HIWORD(code));
+    if (value.FoldMethod != m_value.FoldMethod)
+        m_foldPicture.SetBlinkIcon(kFoldPictures[value.FoldMethod]);
+    m_finishingColumn.BlinkOffered(LOWORD(code));
+    Hover(value);
+}
+
+void CFeatureLayoutOptions::OnHoverLeave(UINT) {
+    ShowPictures();
+    Hover(m_value);
+}
+
+void CFeatureLayoutOptions::OnTypeDropDown() {
+    m_type.UpdateAllItemStates(GetWorkingDevMode(), GetFeatureId());
+}
+
+void CFeatureLayoutOptions::OnListChosen(WORD, WORD id, HWND list) {
+    const LayoutOptionsData value = GetOffered(id, CComboBoxExT<CWindow>(list).GetCurSel());
+    const bool isBooklet = value.Type == kLayoutBooklet || value.Type == kLayoutPreformattedBooklet;
+    if (value.Type != m_value.Type && !isBooklet) m_finishing = kBookletUnfolded;
+    Take(value);
+}
+
+void CFeatureLayoutOptions::OnBorderClicked() {
+    Take(GetOffered(kBorderCheck, 0));
+}
+
+void CFeatureLayoutOptions::OnOverlap() {
+    if (!m_overlap.TakeChange()) return;
+    m_value.PosterOverlap = static_cast<WORD>(m_overlap.GetValue());
+    Choose(m_value);
+}
+
+void CFeatureLayoutOptions::OnSheets() {
+    if (!m_sheets.TakeChange()) return;
+    m_value.SheetsPerSet = static_cast<WORD>(m_sheets.GetValue());
+    Choose(m_value);
+}
+
+void CFeatureLayoutOptions::OnFinishing(WORD, WORD id, HWND) {
+    const auto finishing = m_finishingColumn.GetOffered(id);
+    if (!finishing) return;
+    m_finishing = *finishing;
+    Take(m_value);
+}
+
+void CFeatureLayoutOptions::OnUndo() {
+    if (AskQuestion(*this, u"ResetAdvancedBookletOptionsMessageText",
+                    u"ResetAdvancedBookletOptionsMessageTitle") != IDYES)
+        return;
+    for (const auto option : kBookletOptions) m_value.*option = m_loadedValue.*option;
+    m_finishing = m_loadedFinishing;
+    Take(m_value);
+}
+
+void CFeatureLayoutOptions::OnOptions() {
+    CBookletFoldMethodDlg dialog(GetConfigurator(), GetWorkingDevMode(), m_value, m_finishing);
+    if (dialog.Show(GetActiveWindow()) == IDOK) Take(m_value);
+}

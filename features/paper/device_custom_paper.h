@@ -1,0 +1,27 @@
+// A button for the custom papers that everybody has who uses the device.
+#pragma once
+
+#include "core/owned_lists.h"
+#include "framework/feature.h"
+
+class CFeatureDeviceCustomPaper : public CFeature {
+public:
+    using CFeature::CFeature;
+
+    int GetHeight(IDevMode*) override { return 14; }
+    bool LoadFromSettings(IDevMode* settings) override { return settings != nullptr; }
+    bool SaveToSettings(IDevMode* settings) override { return settings != nullptr; }
+    bool Apply() override;
+    BOOL ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, LPARAM lParam,
+                              LRESULT& result, DWORD mapId) override;
+
+protected:
+    std::span<const SettingRow> GetRows() const override;
+    bool OnCreate(IDevMode* working) override;
+
+private:
+    void OnButton();
+
+    CustomPaperList m_papers;
+    bool m_isEdited = false;
+};
