@@ -10,8 +10,8 @@
 #include "platform/dialogs/dialog_window.h"
 #include "platform/drawing/device_context.h"
 #include "platform/types/arithmetic.h"
-#include "tests/kit/kit_fixture.h"
 #include "tests/support/control_page.h"
+#include "tests/support/kit_fixture.h"
 
 namespace {
 

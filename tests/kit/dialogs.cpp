@@ -8,7 +8,7 @@
 #include "platform/drawing/device_context.h"
 #include "platform/drawing/text_drawing.h"
 #include "platform/windows/window_place.h"
-#include "tests/kit/kit_fixture.h"
+#include "tests/support/kit_fixture.h"
 
 namespace {
 

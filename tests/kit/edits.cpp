@@ -2,8 +2,8 @@
 #include "controls/edit_rules.h"
 #include "controls/parse_edit.h"
 #include "framework/value_fields.h"
-#include "tests/kit/kit_fixture.h"
 #include "tests/support/control_page.h"
+#include "tests/support/kit_fixture.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 // Features of the generic kinds, used by mouse and by keyboard, on a page and in a dialog.
 #include "settings/rules/field_copies.h"
-#include "tests/kit/kit_fixture.h"
+#include "tests/support/kit_fixture.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include "platform/spooler/print_jobs.h"
 #include "platform/spooler/printer_queues.h"
 #include "platform/values/registry.h"
-#include "tests/kit/kit_fixture.h"
 #include "tests/support/control_page.h"
+#include "tests/support/kit_fixture.h"
 #include "tests/support/temporary_folder.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // Which window owns a dialog that the host asks for.
 #include "entry/dialog_owner.h"
 #include "platform/windows/input.h"
-#include "tests/kit/kit_fixture.h"
+#include "tests/support/kit_fixture.h"
 #include "tests/support/probe_window.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "platform/spooler/printer_queues.h"
 #include "platform/windows/message_loop.h"
 #include "printer/model_list.h"
-#include "tests/kit/kit_fixture.h"
+#include "tests/support/kit_fixture.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "entry/sheet_frame.h"
 #include "features/previews/preview_tabs.h"
 #include "pages/page.h"
-#include "tests/kit/kit_fixture.h"
+#include "tests/support/kit_fixture.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "framework/feature.h"
 #include "platform/dialogs/dialog_template.h"
 #include "platform/windows/input.h"
-#include "tests/kit/kit_fixture.h"
+#include "tests/support/kit_fixture.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "blocks/paper_blocks.h"
 #include "features/paper/custom_papers_dialog.h"
 #include "printer/paper_lists.h"
-#include "tests/kit/kit_fixture.h"
+#include "tests/support/kit_fixture.h"
 #include "tests/support/setting_words.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // Settings with a number: the scale of the pages, and how many copies.
 #include "blocks/layout_blocks.h"
 #include "printer/paper_lists.h"
-#include "tests/kit/kit_fixture.h"
+#include "tests/support/kit_fixture.h"
 #include "tests/support/setting_words.h"
 
 namespace {
@@ -55,8 +55,8 @@ TEST_F(ScalingAndCopies, PagesHaveAScaleOrAPaper) {
     EXPECT_THAT(Show(Settings()),
                 testing::ElementsAre(
                     "Scaling? Fit to paper: A5 (148 x 210 mm)", "Scaling?",
-                    "Scaling: Fit to paper: A3 (297 x 420 mm)", "Scaling:",
-                    "Scaling? Smallest margins: On", "Scaling: Smallest margins: On",
+                    "Scaling: Fit to paper: A3 (297 x 420 mm)",
+                    "Scaling:", "Scaling? Smallest margins: On", "Scaling: Smallest margins: On",
                     "Scaling: Smallest margins: On, Fit to the paper in the tray: On",
                     "Scaling? Smallest margins: On, Fit to the paper in the tray: On"));
 }
@@ -80,7 +80,9 @@ TEST_F(ScalingAndCopies, NumbersKeepTheirLimits) {
 }
 
 TEST_F(ScalingAndCopies, TheModelDecidesWhatScalingHas) {
-    const auto height = [this] { return CreateFeature(&printer, kFeatureScaling)->GetHeight(nullptr); };
+    const auto height = [this] {
+        return CreateFeature(&printer, kFeatureScaling)->GetHeight(nullptr);
+    };
     EXPECT_EQ(height(), 58);
     control.SetAttribute(u"Scaling", {}, u"FITPAGE", u"false");
     control.SetAttribute(u"Scaling", {}, u"AUTOCHANGE", u"false");

@@ -2,7 +2,7 @@
 #include "blocks/layout_blocks.h"
 #include "features/layout/duplex.h"
 #include "features/layout/orientation.h"
-#include "tests/kit/kit_fixture.h"
+#include "tests/support/kit_fixture.h"
 #include "tests/support/setting_words.h"
 
 namespace {
@@ -180,10 +180,10 @@ TEST_F(KitTest, PicturesShowHowPagesLie) {
         int orientationPicture;
         int duplexPicture;
     } cases[] = {
-        {{1, 0, 0}, {3, 0}, 2003, 2040},      {{2, 0, 0}, {1, 0}, 2004, 2026},
-        {{1, 90, 0}, {0, 0}, 2002, 2053},     {{2, 180, 1}, {2, 0}, 2506, 2533},
-        {{1, 90, 1}, {1, 1}, 2502, 2563},     {{1, 90, 1}, {2, 1}, 2502, 2558},
-        {{2, 90, 0}, {2, 1}, 2001, 2058},     {{1, 0, 0}, {0, 1}, 2003, 2037},
+        {{1, 0, 0}, {3, 0}, 2003, 2040},    {{2, 0, 0}, {1, 0}, 2004, 2026},
+        {{1, 90, 0}, {0, 0}, 2002, 2053},   {{2, 180, 1}, {2, 0}, 2506, 2533},
+        {{1, 90, 1}, {1, 1}, 2502, 2563},   {{1, 90, 1}, {2, 1}, 2502, 2558},
+        {{2, 90, 0}, {2, 1}, 2001, 2058},   {{1, 0, 0}, {0, 1}, 2003, 2037},
         {{9, 45, 7}, {900, 5}, 2504, 2525},  // from a foreign application
     };
     const CDevModeHolder settings = Settings();

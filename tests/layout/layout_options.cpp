@@ -2,7 +2,7 @@
 #include "features/layout/layout_options.h"
 #include "features/layout/booklet_fold_dialog.h"
 #include "settings/rules/field_copies.h"
-#include "tests/kit/kit_fixture.h"
+#include "tests/support/kit_fixture.h"
 
 namespace {
 
