@@ -1,5 +1,5 @@
-// The platform layer on its own. A page has to stand well within a frame of 16 ms; an event costs
-// what it changes, not what the page holds.
+// The platform layer on its own. A page has to stand well within a frame of 16 ms, and an event
+// must not paint what it leaves as it was.
 #include <benchmark/benchmark.h>
 
 #include "benchmarks/xml_baseline.h"
@@ -10,6 +10,7 @@
 #include "platform/dialogs/dialog_template.h"
 #include "platform/dialogs/dialog_window.h"
 #include "platform/text/text_conversion.h"
+#include "platform/windows/input.h"
 #include "platform/windows/input_events.h"
 #include "platform/windows/message_loop.h"
 #include "platform/windows/window_place.h"
@@ -18,10 +19,9 @@
 
 namespace {
 
-constexpr int kRows = 15;
 constexpr DWORD kShown = WS_CHILD | WS_VISIBLE;
 
-// One row of the page; 60 controls are fifteen of them.
+// One row of a page; 60 controls are fifteen of them.
 struct {
     LPCWSTR className;
     DWORD style;
@@ -35,10 +35,12 @@ struct {
     {u"Button", kShown | BS_AUTOCHECKBOX, 0, 210, 80, u"Skip blank pages"},
 };
 
-DialogTemplate PageOf60Controls() {
-    DialogTemplate page{.style = WS_POPUP | WS_VISIBLE, .cx = 300, .cy = kRows * 18 + 14};
+DialogTemplate PageOf(int controls) {
+    const int rows = controls / static_cast<int>(std::size(kRow));
+    DialogTemplate page{
+        .style = WS_POPUP | WS_VISIBLE, .cx = 300, .cy = static_cast<SHORT>(rows * 18 + 14)};
     DWORD id = 0;
-    for (SHORT row = 0; row < kRows; ++row)
+    for (int row = 0; row < rows; ++row)
         for (const auto& control : kRow)
             page.items.push_back({control.exStyle, control.style, control.x,
                                   static_cast<SHORT>(7 + row * 18), control.width, 14, ++id,
@@ -51,7 +53,7 @@ LONG_PTR NoAnswers(HWND, UINT, WPARAM, LPARAM) {
 }
 
 void PageCreatedAndPainted(benchmark::State& state) {
-    const DialogTemplate layout = PageOf60Controls();
+    const DialogTemplate layout = PageOf(60);
     for (auto _ : state) {
         const HWND page = CreateDialogFrom(layout, nullptr, NoAnswers, 0);
         DeliverMessages();
@@ -60,19 +62,36 @@ void PageCreatedAndPainted(benchmark::State& state) {
 }
 BENCHMARK(PageCreatedAndPainted)->Unit(benchmark::kMicrosecond);
 
-// The mouse goes from one check box to the next: both show it.
+// The mouse goes to and fro between two check boxes, and both show it. The other controls of the
+// page are looked at, but not painted.
 void MouseEvent(benchmark::State& state) {
-    const HWND page = CreateDialogFrom(PageOf60Controls(), nullptr, NoAnswers, 0);
-    int row = 0;
+    const HWND page =
+        CreateDialogFrom(PageOf(static_cast<int>(state.range(0))), nullptr, NoAnswers, 0);
+    int box = 4;
     for (auto _ : state) {
+        box = 12 - box;
         RECT place{};
-        GetWindowRect(GetDlgItem(page, ++row % kRows * 4 + 4), &place);
+        GetWindowRect(GetDlgItem(page, box), &place);
         FeedMouseMove({place.left + 1, place.top + 1});
         DeliverMessages();
     }
     DestroyWindow(page);
 }
-BENCHMARK(MouseEvent)->Unit(benchmark::kMicrosecond);
+BENCHMARK(MouseEvent)->ArgName("controls")->Arg(60)->Arg(240)->Unit(benchmark::kMicrosecond);
+
+// A letter typed into one field.
+void KeyEvent(benchmark::State& state) {
+    const HWND page = CreateDialogFrom(PageOf(60), nullptr, NoAnswers, 0);
+    SetFocus(GetDlgItem(page, 3));
+    for (auto _ : state) {
+        for (const char16_t character : {u'a', static_cast<char16_t>(VK_BACK)}) {
+            FeedCharacter(character);
+            DeliverMessages();
+        }
+    }
+    DestroyWindow(page);
+}
+BENCHMARK(KeyEvent)->Unit(benchmark::kMicrosecond);
 
 std::u16string Ticket() {
     std::u16string text =

@@ -30,6 +30,7 @@ constexpr WPARAM kSelectAll = 0x01;
 constexpr WPARAM kCopy = 0x03;
 constexpr WPARAM kPaste = 0x16;
 constexpr WPARAM kCut = 0x18;
+constexpr WPARAM kUndo = 0x1A;
 
 // Between the functions of the header and the control, also one of a derived class.
 constexpr UINT kHideCaret = 0x15F0;
@@ -77,7 +78,7 @@ public:
                 return result;
             }
             case WM_GETDLGCODE:
-                return DLGC_WANTCHARS | DLGC_HASSETSEL | DLGC_WANTARROWS;
+                return DialogCode(reinterpret_cast<const MSG*>(lParam));
             case WM_SETFOCUS:
                 caretHidden_ = false;
                 Repaint();
@@ -119,6 +120,9 @@ public:
             case WM_PASTE:
                 Paste();
                 return 0;
+            case WM_UNDO:
+                Change([&] { return text_.Undo(); });
+                return TRUE;
             case EM_GETSEL:
                 return GetSelection(reinterpret_cast<DWORD*>(wParam),
                                     reinterpret_cast<DWORD*>(lParam));
@@ -156,6 +160,14 @@ public:
 
 private:
     bool IsMultiLine() const { return HasStyle(ES_MULTILINE); }
+
+    // Enter alone is the dialog's; with Ctrl it begins a new line.
+    LRESULT DialogCode(const MSG* message) const {
+        const bool isNewLine = IsMultiLine() && message && message->message == WM_KEYDOWN &&
+                               message->wParam == VK_RETURN && GetKeyState(VK_CONTROL) < 0;
+        return DLGC_WANTCHARS | DLGC_HASSETSEL | DLGC_WANTARROWS |
+               (isNewLine ? DLGC_WANTALLKEYS : 0);
+    }
 
     // ---- changing the text
 
@@ -196,6 +208,9 @@ private:
                 return;
             case kCut:
                 SendMessageW(window_, WM_CUT, 0, 0);
+                return;
+            case kUndo:
+                SendMessageW(window_, WM_UNDO, 0, 0);
                 return;
             case VK_BACK:
                 return Change([&] { return text_.Erase(false, false); });
@@ -253,6 +268,11 @@ private:
             case VK_DOWN:
                 if (IsMultiLine()) MoveByLine(key == VK_UP ? -1 : 1, extend);
                 return true;
+            case VK_PRIOR:
+            case VK_NEXT:
+                if (IsMultiLine())
+                    MoveByLine(key == VK_PRIOR ? -ShownLines() : ShownLines(), extend);
+                return true;
             case VK_DELETE:
                 Change([&] { return text_.Erase(true, word); });
                 return true;
@@ -261,8 +281,8 @@ private:
     }
 
     void MoveByLine(int lines, bool extend) {
-        const int line = CaretLine() + lines;
-        if (line < 0 || line >= static_cast<int>(lines_.size())) return;
+        const int line = std::clamp(CaretLine() + lines, 0, static_cast<int>(lines_.size()) - 1);
+        if (line == CaretLine()) return;
         MoveTo(PlaceInLine(lines_[line], XOf(lines_[CaretLine()], text_.Caret())), extend);
     }
 
@@ -302,11 +322,16 @@ private:
         // Text without a frame lines up with the texts around it.
         RECT area = Shrunk(ClientRect(), IsFramed() ? Scaled(kMargin) : 0, 0);
         const int height = LineHeight(Font());
-        if (IsMultiLine())
-            area.top += Scaled(1);
-        else
+        if (!IsMultiLine())
             area.top = std::max(0L, static_cast<long>(area.bottom - height) / 2);
+        else if (IsFramed())
+            area.top += Scaled(1);
         return area;
+    }
+
+    // Whole ones; the last line is never cut through.
+    int ShownLines() const {
+        return std::max(1, Height(TextArea()) / std::max(1, LineHeight(Font())));
     }
 
     void LayOut() {
@@ -366,12 +391,11 @@ private:
         const int line = CaretLine();
         const int x = XOf(lines_[line], text_.Caret());
         const int width = std::max(1, Width(area) - Scaled(1));
-        const int shown = std::max(1, Height(area) / std::max(1, LineHeight(Font())));
         const POINT before = scroll_;
         const int end = TextWidth(Font(), ShownText(lines_[line]));
         scroll_.x =
             std::min<LONG>(std::clamp<LONG>(scroll_.x, x - width, x), std::max(0, end - width));
-        if (IsMultiLine()) scroll_.y = std::clamp<LONG>(scroll_.y, line - shown + 1, line);
+        if (IsMultiLine()) scroll_.y = std::clamp<LONG>(scroll_.y, line - ShownLines() + 1, line);
         if (scroll_.x != before.x || scroll_.y != before.y) Repaint();
     }
 
@@ -394,11 +418,10 @@ private:
         const RECT area = TextArea();
         IntersectClipRect(context, area.left - Scaled(1), 0, area.right + Scaled(1), client.bottom);
         const int height = LineHeight(Font());
-        for (int i = scroll_.y; i < static_cast<int>(lines_.size()); ++i) {
-            const int top = area.top + (i - scroll_.y) * height;
-            if (top >= client.bottom) break;
-            PaintLine(context, lines_[i], area.left - scroll_.x, top, height);
-        }
+        const int end = std::min(static_cast<int>(lines_.size()), scroll_.y + ShownLines());
+        for (int i = scroll_.y; i < end; ++i)
+            PaintLine(context, lines_[i], area.left - scroll_.x,
+                      area.top + (i - scroll_.y) * height, height);
         if (!IsFocused() || caretHidden_ || IsDisabled()) return;
         const int line = CaretLine();
         const int x = area.left - scroll_.x + XOf(lines_[line], text_.Caret());

@@ -21,6 +21,7 @@ bool IsWordUnit(char16_t unit) {
 void EditableText::SetText(std::u16string text) {
     text_ = std::move(text);
     anchor_ = caret_ = 0;
+    earlier_.reset();
 }
 
 void EditableText::Select(int anchor, int caret) {
@@ -36,15 +37,35 @@ bool EditableText::Insert(std::u16string_view text, int limit) {
         if (text.empty()) return false;
     }
     if (text.empty() && !HasSelection()) return false;
-    const int place = Start() + static_cast<int>(text.size());
-    text_.replace(Start(), End() - Start(), text);
-    Select(place, place);
+    Replace(text, text.size() == 1 && !HasSelection() ? Change::Typing : Change::Other);
     return true;
 }
 
 bool EditableText::Erase(bool forwards, bool word) {
+    const Change change = HasSelection() ? Change::Other : Change::Erasing;
     if (!HasSelection()) MoveTo(forwards ? Next(caret_, word) : Previous(caret_, word), true);
-    return Insert(u"", Length());
+    if (!HasSelection()) return false;
+    Replace(u"", change);
+    return true;
+}
+
+void EditableText::Replace(std::u16string_view text, Change change) {
+    const bool goesOn =
+        earlier_ && change != Change::Other && change == lastChange_ && anchor_ == lastEnd_;
+    if (!goesOn) earlier_ = {text_, anchor_, caret_};
+    lastChange_ = change;
+    lastEnd_ = Start() + static_cast<int>(text.size());
+    text_.replace(Start(), End() - Start(), text);
+    Select(lastEnd_, lastEnd_);
+}
+
+bool EditableText::Undo() {
+    if (!earlier_) return false;
+    std::swap(text_, earlier_->text);
+    std::swap(anchor_, earlier_->anchor);
+    std::swap(caret_, earlier_->caret);
+    lastChange_ = Change::Other;
+    return true;
 }
 
 bool EditableText::IsInside(int place) const {

@@ -2,6 +2,7 @@
 // units and never lie inside a character or between CR and LF.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -15,7 +16,7 @@ public:
     bool HasSelection() const { return anchor_ != caret_; }
     std::u16string Selected() const { return text_.substr(Start(), End() - Start()); }
 
-    // Puts the caret at the text's start.
+    // Puts the caret at the text's start. What was done before can't be taken back any more.
     void SetText(std::u16string text);
     // Places beyond the end mean the end.
     void Select(int anchor, int caret);
@@ -25,6 +26,9 @@ public:
     bool Insert(std::u16string_view text, int limit);
     // The selection, or else the character, or the word, before or behind the caret.
     bool Erase(bool forwards, bool word);
+    // Takes back the last change, or the taking back. What was typed, or erased, in one go is one
+    // change. False: there is nothing to take back.
+    bool Undo();
 
     int Next(int place, bool word) const;
     int Previous(int place, bool word) const;
@@ -33,9 +37,20 @@ public:
     int WordEnd(int place) const;
 
 private:
+    enum class Change { Other, Typing, Erasing };
+    struct Earlier {
+        std::u16string text;
+        int anchor;
+        int caret;
+    };
+
     bool IsInside(int place) const;  // of a character
+    void Replace(std::u16string_view text, Change change);
 
     std::u16string text_;
     int anchor_ = 0;
     int caret_ = 0;
+    std::optional<Earlier> earlier_;  // before the last change
+    Change lastChange_ = Change::Other;
+    int lastEnd_ = 0;  // where it left the caret
 };

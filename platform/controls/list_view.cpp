@@ -334,6 +334,9 @@ private:
             const LONG room = bar == SB_VERT ? client.bottom : client.right;
             LONG& position = bar == SB_VERT ? scroll_.y : scroll_.x;
             position = std::clamp(position, LONG{0}, std::max(LONG{0}, length - room));
+            // The first row of a table is never cut.
+            if (bar == SB_VERT && IsReport())
+                position = (position + RowHeight() - 1) / RowHeight() * RowHeight();
             const SCROLLINFO info{sizeof info,
                                   SIF_RANGE | SIF_PAGE | SIF_POS,
                                   0,

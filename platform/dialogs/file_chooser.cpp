@@ -113,10 +113,12 @@ private:
         SendMessageW(GetDlgItem(dialog_, kList), LB_RESETCONTENT, 0, 0);
         if (folder_.find(u'\\') != folder_.npos) AddRow(u"[..]");
         AddRows(u"*", true);
-        for (std::size_t start = 0; start <= pattern_.size();) {
+        // "*.bmp; *.jpg", with blanks or without.
+        for (std::size_t start = 0; start < pattern_.size();) {
+            start = std::min(pattern_.find_first_not_of(u"; ", start), pattern_.size());
             const std::size_t end = std::min(pattern_.find(u';', start), pattern_.size());
-            AddRows(pattern_.substr(start, end - start), false);
-            start = end + 1;
+            if (start < end) AddRows(pattern_.substr(start, end - start), false);
+            start = end;
         }
     }
 

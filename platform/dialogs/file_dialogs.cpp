@@ -1,5 +1,6 @@
 #include "platform/dialogs/file_dialogs.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "platform/dialogs/dialog_window.h"
@@ -17,6 +18,7 @@ std::size_t NameStart(const std::u16string& path) {
 
 // A name without a folder lies in the initial one, a name without an extension gets the default.
 std::u16string Complete(std::u16string path, const OPENFILENAMEW& request) {
+    std::ranges::replace(path, u'/', u'\\');
     if (path.find(u':') == path.npos && request.lpstrInitialDir && *request.lpstrInitialDir) {
         std::u16string folder = request.lpstrInitialDir;
         if (folder.back() != u'\\') folder += u'\\';

@@ -10,6 +10,8 @@
 
 namespace {
 
+constexpr DWORD BI_RLE8 = 1;
+constexpr DWORD BI_RLE4 = 2;
 constexpr DWORD BI_BITFIELDS = 3;
 constexpr int kLargestSide = 20000;
 
@@ -32,6 +34,46 @@ BYTE Extract(DWORD pixel, DWORD mask) {
     return static_cast<BYTE>((value * 255 + largest / 2) / largest);
 }
 
+// Pixels stored as runs, as plain rows of one byte each. Empty when the runs end before the picture
+// does. A few of them can claim any size, so that has a limit of its own.
+std::vector<BYTE> ExpandRuns(std::span<const BYTE> runs, int bits, int width, int height) {
+    constexpr std::size_t kMostBytes = 1 << 27;
+    const std::size_t row_bytes = PaddedRow(width, 8);
+    if (row_bytes * height > kMostBytes) return {};
+    std::vector<BYTE> rows(row_bytes * height);
+    int x = 0;
+    int y = 0;
+    const auto put = [&](int pair, int place) {
+        const int index = bits == 8 ? pair : place % 2 == 0 ? pair >> 4 : pair & 15;
+        if (x < width && y < height) rows[y * row_bytes + x] = static_cast<BYTE>(index);
+        x = std::min(x + 1, width);
+    };
+    while (runs.size() >= 2 && y < height) {
+        const int count = runs[0];
+        const int value = runs[1];
+        runs = runs.subspan(2);
+        if (count > 0) {
+            for (int i = 0; i < count; ++i) put(value, i);
+        } else if (value == 0) {  // the row ends
+            x = 0;
+            ++y;
+        } else if (value == 1) {  // the picture ends
+            return rows;
+        } else if (value == 2) {  // a jump
+            if (runs.size() < 2) return {};
+            x = std::min(x + runs[0], width);
+            y += runs[1];
+            runs = runs.subspan(2);
+        } else {  // pixels one by one, up to an even number of bytes
+            const std::size_t size = (value * bits + 15) / 16 * 2;
+            if (runs.size() < size) return {};
+            for (int i = 0; i < value; ++i) put(runs[i * bits / 8], i);
+            runs = runs.subspan(size);
+        }
+    }
+    return y >= height ? rows : std::vector<BYTE>();
+}
+
 // A picture in a file, whose every length is tested before it is used.
 class DibReader {
 public:
@@ -41,9 +83,16 @@ public:
         if (!ReadHeader()) return std::nullopt;
         const std::size_t after_colours = header_.biSize + MaskBytes() + colours_.size() * 4;
         const std::size_t start = pixels.value_or(after_colours);
+        if (start > bytes_.size()) return std::nullopt;
+        std::span<const BYTE> rows = bytes_.subspan(start);
+        std::vector<BYTE> expanded;
+        if (IsRunLength()) {
+            expanded = ExpandRuns(rows, header_.biBitCount, header_.biWidth, height_);
+            rows = expanded;
+            header_.biBitCount = 8;
+        }
         const std::size_t row_bytes = PaddedRow(header_.biWidth, header_.biBitCount);
-        if (start > bytes_.size() || (bytes_.size() - start) / row_bytes < std::size_t(height_))
-            return std::nullopt;
+        if (rows.size() / row_bytes < std::size_t(height_)) return std::nullopt;
 
         const int bits = kind_.is_icon || header_.biBitCount == 32 ? 32
                          : header_.biBitCount <= 8                 ? 8
@@ -53,10 +102,10 @@ public:
         std::vector<Pixel> row(header_.biWidth);
         for (int i = 0; i < height_; ++i) {
             const int y = header_.biHeight > 0 ? height_ - 1 - i : i;
-            ReadRow(bytes_.data() + start + i * row_bytes, row);
+            ReadRow(rows.data() + i * row_bytes, row);
             surface.Write(0, y, row);
         }
-        if (bits == 32) SettleAlpha(surface, bytes_.subspan(start + height_ * row_bytes));
+        if (bits == 32) SettleAlpha(surface, rows.subspan(height_ * row_bytes));
         return surface;
     }
 
@@ -71,6 +120,10 @@ private:
         return ReadMasks() && ReadColours();
     }
 
+    bool IsRunLength() const {
+        return header_.biCompression == BI_RLE8 || header_.biCompression == BI_RLE4;
+    }
+
     // Masks follow the shortest header and stand inside all longer ones.
     std::size_t MaskBytes() const {
         return header_.biCompression == BI_BITFIELDS && header_.biSize == sizeof(header_) ? 12 : 0;
@@ -79,6 +132,9 @@ private:
     bool ReadMasks() {
         if (header_.biBitCount == 16) masks_ = {0x7C00, 0x3E0, 0x1F, 0};
         if (header_.biCompression == BI_RGB) return true;
+        if (IsRunLength())
+            return header_.biBitCount == (header_.biCompression == BI_RLE8 ? 8 : 4) &&
+                   header_.biHeight > 0 && !kind_.is_icon;
         if (header_.biCompression != BI_BITFIELDS) return false;
         if (header_.biBitCount != 16 && header_.biBitCount != 32) return false;
         const std::size_t count = header_.biSize >= 56 ? 16 : 12;

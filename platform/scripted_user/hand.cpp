@@ -68,6 +68,7 @@ void ClickScrollArrow(HWND control, bool down) {
     const int half = GetSystemMetrics(SM_CXVSCROLL) / 2;
     const bool mirrored = WindowExStyle(control) & WS_EX_LAYOUTRTL;
     const int edge = GetSystemMetrics(SM_CXEDGE);
+    if (WindowStyle(control) & WS_HSCROLL) box.bottom -= GetSystemMetrics(SM_CYHSCROLL);
     FeedMouseMove({mirrored ? box.left + edge + half : box.right - edge - half,
                    down ? box.bottom - edge - half : box.top + edge + half});
     ClickMouse(1);

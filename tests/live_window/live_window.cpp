@@ -71,7 +71,7 @@ struct Headless {
         user.Do([this] {
             GetWindowRect(GetActiveWindow(), &place);
             picture = Checksum(WindowPicture(GetActiveWindow()));
-            for (DWORD id = SampleDialog::kName; id <= SampleDialog::kTabs; ++id) Note(id);
+            for (DWORD id = SampleDialog::kName; id <= SampleDialog::kDate; ++id) Note(id);
             Note(IDOK);
         });
         user.Cancel();
@@ -118,11 +118,14 @@ TEST(LiveWindow, ShowsTheSameDialogAndIsOperatedByMouseAndKeys) {
     click(SampleDialog::kPresets, 20, 10);
     click(SampleDialog::kPresets, 20, 10, "5");  // the wheel, towards the user
     click(SampleDialog::kPresets, 20, 30);
+    click(SampleDialog::kTrays, 20, 55);
+    click(SampleDialog::kDate, 10, 10);
+    Tool({"key", "Up"});
     click(IDOK, 20, 10);
     EXPECT_EQ(
         demo.ReadLine(),
         "OK: name Ada 7Ada 7, paper 2, staple 1, landscape 1, copies 2, darkness 5, preset 4, "
-        "tab 0");
+        "tab 0, tray 1, day 31");
 }
 
 TEST(LiveWindow, OpensAddressesOnTheDesktopAndNothingElse) {

@@ -3,6 +3,7 @@
 
 #include <cstring>
 
+#include "platform/drawing/dib_format.h"
 #include "platform/drawing/icons.h"
 #include "platform/drawing/image_list.h"
 #include "platform/drawing/ole_pictures.h"
@@ -103,6 +104,35 @@ TEST(PictureFiles, AreReadInAllTheirFormats) {
     for (const std::string& file : {gif, jpeg})
         for (std::size_t length = 0; length < file.size(); ++length)
             ReadPicture(ToBytes(file).first(length));
+}
+
+// "rrrw" over "wwrr": a run, single pixels, a jump over what is 0 anyway.
+TEST(PictureFiles, MayConsistOfRuns) {
+    const struct {
+        int bits;
+        std::string_view runs;
+    } cases[] = {
+        {8, {"\2\1\0\0\0\2\3\0\1\1\0\1", 12}},
+        {8, {"\0\4\1\1\0\0\0\0\0\3\0\0\0\0\1\1\0\1", 18}},
+        {4, {"\4\x11\0\0\0\4\0\1\0\1", 10}},
+    };
+    for (const auto& row : cases) {
+        SCOPED_TRACE(row.runs.size());
+        const BITMAPINFOHEADER header{.biSize = sizeof(header),
+                                      .biWidth = 4,
+                                      .biHeight = 2,
+                                      .biPlanes = 1,
+                                      .biBitCount = static_cast<WORD>(row.bits),
+                                      .biCompression = row.bits == 8 ? 1u : 2u,
+                                      .biClrUsed = 2};
+        const std::string dib = Raw(header) + Raw(RGBQUAD{0, 0, 255, 0}) +
+                                Raw(RGBQUAD{255, 255, 255, 0}) + std::string(row.runs);
+        const auto picture = ReadDib(ToBytes(dib), std::nullopt, {});
+        ASSERT_TRUE(picture);
+        EXPECT_EQ(Letters(*picture), row.bits == 8 ? "rrrw\nwwrr" : "rrrw\nwwww");
+        for (std::size_t length = 0; length < dib.size(); ++length)
+            EXPECT_FALSE(ReadDib(ToBytes(dib).first(length), std::nullopt, {})) << length;
+    }
 }
 
 std::string MakeIconEntry(int side, std::size_t size, std::size_t offset) {

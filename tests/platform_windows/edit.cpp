@@ -3,6 +3,9 @@
 #include <gmock/gmock.h>
 
 #include "platform/controls/up_down.h"
+#include "platform/dialogs/dialog_template.h"
+#include "platform/dialogs/dialog_window.h"
+#include "platform/drawing/text_drawing.h"
 #include "platform/machine/machine.h"
 #include "platform/scripted_user/queries.h"
 #include "platform/scripted_user/steps.h"
@@ -74,6 +77,23 @@ constexpr Typing kTyping[] = {
          user.Type(u"y");
      },
      u"oyne two\r\nx", 2},
+    {"TakingBackWhatWasTyped", 0,
+     [](ScriptedUser& user) {
+         user.Press(VK_END);
+         user.Press(VK_BACK);
+         user.Press(VK_BACK);
+         user.Type(u"xy");
+         user.Press('Z', {.control = true});
+     },
+     u"one t", 5},
+    {"TakingBackTheTakingBack", 0,
+     [](ScriptedUser& user) {
+         user.DoubleClick(kEdit);
+         user.Press(VK_DELETE);
+         user.Press('Z', {.control = true});
+         user.Press('Z', {.control = true});
+     },
+     u"one ", 4},
 };
 
 class EditTyping : public testing::TestWithParam<Typing> {};
@@ -92,6 +112,44 @@ TEST_P(EditTyping, LeavesTextAndCaret) {
 
 INSTANTIATE_TEST_SUITE_P(All, EditTyping, testing::ValuesIn(kTyping),
                          [](const auto& info) { return std::string(info.param.name); });
+
+// Callers make the window as high as its text.
+TEST(Edit, ShowsWholeLinesOnly) {
+    ControlPage page;
+    const int line = LineHeight(GetStockObject(DEFAULT_GUI_FONT));
+    const HWND edit = page.Add(u"Edit", u"one\r\ntwo", ES_MULTILINE, {0, 0, 60, 2 * line}, kEdit);
+    const auto showsSecondLine = [&] {
+        const Surface picture = WindowPicture(edit);
+        for (int y = line; y < picture.Height(); ++y)
+            for (int x = 0; x < picture.Width(); ++x)
+                if (picture.At(x, y).red < 128) return true;
+        return false;
+    };
+    EXPECT_TRUE(showsSecondLine());
+    MoveWindow(edit, 0, 0, 60, 2 * line - 1, TRUE);
+    EXPECT_FALSE(showsSecondLine());
+}
+
+// Enter belongs to the dialog, so that a text of several lines needs a key of its own.
+TEST(Edit, BeginsALineByControlEnterInADialog) {
+    constexpr int kComment = 100;
+    DialogTemplate layout{.style = WS_POPUP | WS_VISIBLE, .cx = 100, .cy = 60};
+    layout.items = {{0, WS_CHILD | WS_VISIBLE | WS_TABSTOP | ES_MULTILINE, 0, 0, 90, 40, kComment,
+                     u"Edit", u"b"}};
+    const auto ends = [](HWND dialog, UINT message, WPARAM wParam, LPARAM) -> LONG_PTR {
+        return message == WM_COMMAND && LOWORD(wParam) == IDOK && EndDialog(dialog, IDOK);
+    };
+    std::u16string text;
+    ScriptedUser user;
+    user.Press(VK_HOME);
+    user.Type(u"a");
+    user.Press(VK_RETURN, {.control = true});
+    user.Do([&] { text = TextOf(kComment); });
+    const HWND dialog = CreateDialogFrom(layout, nullptr, ends, 0);
+    user.Do([&] { SendMessageW(dialog, WM_COMMAND, IDOK, 0); });
+    RunDialog(dialog, nullptr);
+    EXPECT_EQ(text, u"a\r\nb");
+}
 
 TEST(Edit, KeepsItsBalloonUntilTheNextKey) {
     ControlPage page;

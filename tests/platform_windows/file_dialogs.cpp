@@ -42,7 +42,7 @@ TEST_F(FileDialog, TestsTheAnswerAgainstItsFlags) {
     } const cases[] = {
         {"an existing file", false, OFN_FILEMUSTEXIST, {u"old.qtx"}, 0, u"D:\\presets\\old.qtx"},
         {"the default extension", false, OFN_FILEMUSTEXIST, {u"old"}, 0, u"D:\\presets\\old.qtx"},
-        {"an extension of its own", true, 0, {u"D:\\a.b"}, 0, u"D:\\a.b"},
+        {"an extension of its own", true, 0, {u"D:/a.b"}, 0, u"D:\\a.b"},
         {"a missing file",
          false,
          OFN_FILEMUSTEXIST,
@@ -79,6 +79,7 @@ TEST_F(FileDialog, GivesNothingThatDoesNotFit) {
 TEST_F(FileDialog, IsDrawnForARealUser) {
     constexpr int kList = 101;
     request_.lpstrInitialDir = u"D:\\";
+    request_.lpstrFilter = u"Presets\0*.ucs; *.qtx\0";
     ScriptedUser user;
     SetFileDialogAnswers(nullptr);
     user.PickRow(kList, u"[presets]");

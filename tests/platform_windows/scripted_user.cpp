@@ -28,10 +28,14 @@ TEST(ScriptedUser, OperatesEveryKindOfControlByRealInput) {
     user.Slide(SampleDialog::kDarkness, 8);
     user.PickRow(SampleDialog::kPresets, u"Preset 17");
     user.PickTab(u"Changes");
+    user.PickRow(SampleDialog::kTrays, u"Tray 3");
+    user.Click(SampleDialog::kDate, {10, 10});
+    user.Type(u"7");
     user.Ok();
     EXPECT_EQ(dialog.Run(), IDOK);
     EXPECT_EQ(dialog.settings,
-              "name Ada, paper 3, staple 1, landscape 1, copies 3, darkness 8, preset 16, tab 1");
+              "name Ada, paper 3, staple 1, landscape 1, copies 3, darkness 8, preset 16, tab 1, "
+              "tray 2, day 7");
     EXPECT_EQ(CountObjects(), before);
 }
 

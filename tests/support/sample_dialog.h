@@ -5,13 +5,16 @@
 
 #include "platform/controls/button.h"
 #include "platform/controls/combo_box_ex.h"
+#include "platform/controls/date_time_picker.h"
 #include "platform/controls/edit.h"
 #include "platform/controls/list_box.h"
+#include "platform/controls/list_view.h"
 #include "platform/controls/static_text.h"
 #include "platform/controls/tab_control.h"
 #include "platform/controls/track_bar.h"
 #include "platform/controls/up_down.h"
 #include "platform/dialogs/dialog_window.h"
+#include "platform/drawing/device_context.h"
 #include "platform/text/text_conversion.h"
 #include "platform/windows/message_loop.h"
 #include "platform/windows/window_place.h"
@@ -30,7 +33,9 @@ public:
         kArrows,
         kDarkness,
         kPresets,
-        kTabs
+        kTabs,
+        kTrays,
+        kDate
     };
 
     // Runs until OK or Cancel. What the user has set then stands in `settings`.
@@ -65,6 +70,10 @@ public:
             {WS_EX_CLIENTEDGE, kStop | WS_VSCROLL | LBS_NOTIFY | LBS_HASSTRINGS, 168, 30, 84, 80,
              kPresets, u"LISTBOX", u""},
             {0, kStop, 165, 8, 90, 106, kTabs, u"SysTabControl32", u""},
+            {0, kShown, 10, 144, 60, 10, text, u"STATIC", u"Print on:"},
+            {0, kStop | DTS_UPDOWN, 75, 142, 80, 14, kDate, u"SysDateTimePick32", u""},
+            {0, kStop | WS_BORDER | WS_VSCROLL | LVS_REPORT | LVS_SINGLESEL, 168, 120, 84, 50,
+             kTrays, u"SysListView32", u""},
             {0, kStop | WS_GROUP | BS_DEFPUSHBUTTON, 146, 178, 50, 14, IDOK, u"BUTTON", u"OK"},
             {0, kStop, 203, 178, 50, 14, IDCANCEL, u"BUTTON", u"Cancel"},
         };
@@ -117,10 +126,34 @@ private:
             item.pszText = const_cast<LPWSTR>(tab);
             Send(dialog, kTabs, TCM_INSERTITEMW, 99, &item);
         }
+        FillTrays(dialog);
+        const SYSTEMTIME date{2024, 5, 0, 30, 0, 0, 0, 0};
+        Send(dialog, kDate, DTM_SETSYSTEMTIME, GDT_VALID, &date);
         Send(dialog, kPortrait, BM_SETCHECK, BST_CHECKED);
         SendMessageW(GetDlgItem(dialog, kDarkness), TBM_SETRANGE, TRUE, MAKELPARAM(0, 10));
         SendMessageW(GetDlgItem(dialog, kDarkness), TBM_SETPOS, TRUE, 5);
         BringWindowToTop(GetDlgItem(dialog, kPresets));
+    }
+
+    static void FillTrays(HWND dialog) {
+        for (const char16_t* title : {u"Tray", u"Paper"}) {
+            LVCOLUMNW column{};
+            column.mask = LVCF_TEXT | LVCF_WIDTH;
+            column.cx = 62 * ScreenDpi() / 96;
+            column.pszText = const_cast<LPWSTR>(title);
+            Send(dialog, kTrays, LVM_INSERTCOLUMNW, 99, &column);
+        }
+        for (int i = 0; i < 4; ++i) {
+            std::u16string text = u"Tray " + ToWide(std::to_string(i + 1));
+            LVITEMW item{};
+            item.mask = LVIF_TEXT;
+            item.iItem = i;
+            item.pszText = text.data();
+            Send(dialog, kTrays, LVM_INSERTITEMW, 0, &item);
+            item.iSubItem = 1;
+            item.pszText = const_cast<LPWSTR>(i % 2 ? u"A3" : u"A4");
+            Send(dialog, kTrays, LVM_SETITEMTEXTW, static_cast<WPARAM>(i), &item);
+        }
     }
 
     static LONG_PTR OnStep(HWND dialog, const NMUPDOWN& step) {
@@ -136,10 +169,15 @@ private:
         const auto number = [&](Id id, UINT message) {
             return std::to_string(Send(dialog, id, message));
         };
+        SYSTEMTIME date{};
+        Send(dialog, kDate, DTM_GETSYSTEMTIME, 0, &date);
         return "name " + text(kName) + ", paper " + number(kPaper, CB_GETCURSEL) + ", staple " +
                number(kStaple, BM_GETCHECK) + ", landscape " + number(kLandscape, BM_GETCHECK) +
                ", copies " + text(kCopies) + ", darkness " + number(kDarkness, TBM_GETPOS) +
                ", preset " + number(kPresets, LB_GETCURSEL) + ", tab " +
-               number(kTabs, TCM_GETCURSEL);
+               number(kTabs, TCM_GETCURSEL) + ", tray " +
+               std::to_string(
+                   SendMessageW(GetDlgItem(dialog, kTrays), LVM_GETNEXTITEM, -1, LVNI_SELECTED)) +
+               ", day " + std::to_string(date.wDay);
     }
 };
