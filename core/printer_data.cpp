@@ -1,6 +1,7 @@
 #include "core/printer_data.h"
 
 #include <algorithm>
+#include <cstring>
 
 #include "core/log.h"
 #include "interfaces/configurator_interface.h"
@@ -37,13 +38,19 @@ DWORD CPrinterRegistryHandler::SetData(LPCWSTR name, DWORD type, const void* dat
     return SetPrinterDataExW(Printer(), key, name, type, static_cast<const BYTE*>(data), size);
 }
 
-std::u16string CPrinterRegistryHandler::GetString(LPCWSTR name, LPCWSTR key) {
+std::vector<BYTE> CPrinterRegistryHandler::GetBinary(LPCWSTR name, LPCWSTR key) {
     DWORD type = 0;
     DWORD size = 0;
     if (GetData(name, &type, nullptr, 0, &size, key) != ERROR_MORE_DATA) return {};
-    std::u16string text(size / sizeof(WCHAR), u'\0');
-    size = static_cast<DWORD>(text.size() * sizeof(WCHAR));
-    if (GetData(name, &type, text.data(), size, &size, key) != ERROR_SUCCESS) return {};
+    std::vector<BYTE> bytes(size);
+    if (GetData(name, &type, bytes.data(), size, &size, key) != ERROR_SUCCESS) return {};
+    return bytes;
+}
+
+std::u16string CPrinterRegistryHandler::GetString(LPCWSTR name, LPCWSTR key) {
+    const std::vector<BYTE> bytes = GetBinary(name, key);
+    std::u16string text(bytes.size() / sizeof(WCHAR), u'\0');
+    if (!text.empty()) std::memcpy(text.data(), bytes.data(), text.size() * sizeof(WCHAR));
     text.resize(std::min(text.find(u'\0'), text.size()));
     return text;
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "platform/types/basic_types.h"
 
@@ -23,6 +24,7 @@ public:
     // Without data the value is deleted.
     DWORD SetData(LPCWSTR name, DWORD type, const void* data, DWORD size,
                   LPCWSTR key = kPrinterDriverData);
+    std::vector<BYTE> GetBinary(LPCWSTR name, LPCWSTR key = kPrinterDriverData);
     std::u16string GetString(LPCWSTR name, LPCWSTR key = kPrinterDriverData);
 
     bool IsAutoSelect();  // the printer's model is chosen automatically

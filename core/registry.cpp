@@ -86,6 +86,15 @@ LONG CRegistryHandler::GetBinary(LPCWSTR name, void* buffer, DWORD* size, int in
     return m_handler ? m_handler->GetBinary(name, buffer, size, index) : kNoHandler;
 }
 
+std::vector<BYTE> CRegistryHandler::GetBinary(LPCWSTR name, int index) {
+    DWORD size = 0;
+    if (GetBinary(name, nullptr, &size, index) != ERROR_SUCCESS) return {};
+    std::vector<BYTE> bytes(size);
+    if (GetBinary(name, bytes.data(), &size, index) != ERROR_SUCCESS) return {};
+    bytes.resize(std::min<std::size_t>(size, bytes.size()));
+    return bytes;
+}
+
 LONG CRegistryHandler::SetBinary(LPCWSTR name, const void* data, DWORD size, int index) {
     return m_handler ? m_handler->SetBinary(name, data, size, index) : kNoHandler;
 }

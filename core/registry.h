@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "interfaces/host_interface.h"
 
@@ -21,6 +22,7 @@ public:
     // Each answers -1 when the host gave no handler.
     void SetSection(LPCWSTR section);
     LONG GetBinary(LPCWSTR name, void* buffer, DWORD* size, int index = kNoIndex);
+    std::vector<BYTE> GetBinary(LPCWSTR name, int index = kNoIndex);  // empty when missing
     LONG SetBinary(LPCWSTR name, const void* data, DWORD size, int index = kNoIndex);
     LONG GetDword(LPCWSTR name, DWORD* value, int index = kNoIndex);
     LONG SetDword(LPCWSTR name, DWORD value, int index = kNoIndex);

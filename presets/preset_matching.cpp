@@ -1,0 +1,117 @@
+#include "presets/preset_matching.h"
+
+#include <algorithm>
+#include <cstring>
+
+#include "blocks/block_access.h"
+#include "blocks/paper_blocks.h"
+#include "core/arrays.h"
+#include "core/dev_mode_services.h"
+#include "interfaces/configurator_interface.h"
+#include "interfaces/feature_core_interface.h"
+#include "printer/feature_names.h"
+
+namespace {
+
+// Where a block holds a value that the model has to offer, and the feature that offers it.
+struct OfferedField {
+    DWORD featureId;
+    std::size_t offset;
+    DWORD offeredBy;
+};
+
+constexpr OfferedField kOfferedFields[] = {
+    {kFeatureAdjustmentColorMatching, 0, kFeatureAdjustmentColorMatching},
+    {kFeatureAdjustmentColorMatching, 2, kFeatureICMSetting},
+    {kFeatureAdjustmentColorMatching, 6, kFeatureRegionalTable},
+    {kFeatureAdjustmentColorMatching, 4, kFeatureRGBColor},
+    {kFeatureAdjustmentColorMatching, 78, kFeatureRGBColorSimulator},
+    {kFeatureCoverPage, 0, kFeatureCoverPage},
+    {kFeatureCoverPage, 2, kFeatureCoverOption},
+    {kFeatureDuplex, 0, kFeatureDuplex},
+    {kFeatureDuplexManual, 0, kFeatureDuplexManual},
+    {kFeatureJobAccounting, 0, kFeatureJobAccounting},
+    {kFeatureLayoutOptions, 4, kFeatureNupBorder},
+    {kFeatureOrientation, 2, kFeatureOrientation},
+    {kFeaturePaperSize, 0, kFeaturePaperSize},
+    {kFeaturePrintHold, 0, kFeaturePrintHold},
+    {kFeatureQuality, 0, kFeatureQuality},
+    {kFeatureStapler, 0, kFeatureStapler},
+    {kFeatureStapler, 2, kFeatureStaplePosition},
+    {kFeatureTransparencySeparator, 0, kFeatureTransparencySeparator},
+    {kFeatureHolePunching, 0, kFeatureHolePunching},
+    {kFeatureHolePunching, 2, kFeatureHolePunchingPosition},
+    {kFeaturePrintMode, 0, kFeaturePrintMode},
+    {kFeatureManualMargin, 2, kFeatureManualMargin},
+    {kFeatureCopySetNumbering, 2, kFeatureCopySetNumbering},
+};
+
+// Their cores answer also for printers that don't have them.
+constexpr DWORD kOnlyWhereOffered[] = {
+    kFeatureDuplex,    kFeatureDuplexManual, kFeatureJobAccounting, kFeatureAdminJobAccounting,
+    kFeaturePrintHold, kFeaturePrintMode,
+};
+
+bool Differs(IConfigurator* configurator, DWORD id, IDevMode* first, IDevMode* second) {
+    const std::unique_ptr<IFeatureCore> core = CreateFeatureCore(configurator, id);
+    return core && !core->Compare(first, second).empty();
+}
+
+bool IsOffered(IConfigurator* configurator, DWORD featureId, WORD value) {
+    ValueList values;
+    configurator->GetFeatureValues(&values, FeatureIdNameMap::GetName(featureId));
+    if (values.Contains(value)) return true;
+    // Papers that users make aren't the model's.
+    PaperSizeData paper{.Value = value};
+    return featureId == kFeaturePaperSize && value >= kFreeCustomPaper &&
+           configurator->CompletePaperSize(&paper);
+}
+
+bool FitField(IConfigurator* configurator, const OfferedField& field, IDevMode* settings,
+              IDevMode* defaults) {
+    std::vector<BYTE> block = ReadFeatureBlock(field.featureId, settings);
+    WORD value;
+    if (block.size() < field.offset + sizeof(value)) return true;
+    std::memcpy(&value, &block[field.offset], sizeof(value));
+    if (IsOffered(configurator, field.offeredBy, value)) return true;
+
+    const std::vector<BYTE> usual = ReadFeatureBlock(field.featureId, defaults);
+    if (usual.size() < field.offset + sizeof(value)) return false;
+    std::memcpy(&block[field.offset], &usual[field.offset], sizeof(value));
+    settings->SetFeatureData(field.featureId, block.data(), static_cast<DWORD>(block.size()));
+    return false;
+}
+
+}  // namespace
+
+bool DevModesMatch(IConfigurator* configurator, IDevMode* first, IDevMode* second,
+                   const FeatureIdList* ids) {
+    if (!first || !second) return false;
+    if (!ids) return IsSameDevMode(first, second);
+    return std::ranges::none_of(*ids, [&](DWORD id) {
+        return id != kFeatureEcoPrintingConfirm && Differs(configurator, id, first, second);
+    });
+}
+
+std::vector<DWORD> CollectDifferingFeatures(IConfigurator* configurator, IDevMode* first,
+                                            IDevMode* second) {
+    std::vector<DWORD> differing;
+    if (!first || !second) return differing;
+    for (DWORD id = 1; id <= kLastFeatureId; ++id) {
+        if (std::ranges::find(kOnlyWhereOffered, id) != std::end(kOnlyWhereOffered) &&
+            !configurator->GetFeatureNode(id))
+            continue;
+        if (Differs(configurator, id, first, second)) differing.push_back(id);
+    }
+    return differing;
+}
+
+bool FitDevModeToConfiguration(IConfigurator* configurator, IDevMode* settings,
+                               IDevMode* defaults) {
+    bool fits = true;
+    for (const DWORD id : CollectDifferingFeatures(configurator, settings, defaults))
+        for (const OfferedField& field : kOfferedFields)
+            if (field.featureId == id && !FitField(configurator, field, settings, defaults))
+                fits = false;
+    return fits;
+}

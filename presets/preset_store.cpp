@@ -1,0 +1,114 @@
+#include "presets/preset_store.h"
+
+#include "blocks/secret_fields.h"
+#include "core/dev_mode_services.h"
+#include "core/printer_data.h"
+#include "core/registry.h"
+#include "interfaces/configurator_interface.h"
+#include "interfaces/dev_mode_interface.h"
+#include "platform/values/registry.h"
+#include "presets/preset_matching.h"
+#include "presets/preset_record.h"
+#include "presets/stored_names.h"
+
+namespace {
+
+void PublishPreset(CPrinterRegistryHandler& printerData, const CPreset& preset, int index) {
+    IDevMode* settings = preset.GetDevMode(false);
+    const CDevModeHolder copy(settings->Clone(settings, 0));
+    if (!copy) return;
+    ClearSecretFields(copy.Get());
+    const std::vector<BYTE> record = WritePresetRecord(preset, *copy.Get());
+    printerData.SetData(GetPresetValueName(index).c_str(), REG_BINARY, record.data(),
+                        static_cast<DWORD>(record.size()));
+}
+
+}  // namespace
+
+CPresetData::CPresetData(IConfigurator* configurator, IDevMode* defaults)
+    : m_configurator(configurator), m_defaults(defaults) {}
+
+CPresetData::CPresetData(const CPresetData& other)
+    : m_current(other.m_current),
+      m_selected(other.m_selected),
+      m_currentName(other.m_currentName),
+      m_changed(other.m_changed),
+      m_isLoaded(other.m_isLoaded),
+      m_configurator(other.m_configurator),
+      m_defaults(other.m_defaults),
+      m_featureIds(other.m_featureIds) {
+    for (const auto& preset : other.m_presets)
+        m_presets.push_back(std::make_unique<CPreset>(*preset));
+}
+
+// Without the preset list there is no last-used preset to keep.
+bool CPresetData::HasPresetList() const {
+    return m_configurator->GetFeatureNode(kFeaturePresets) != nullptr;
+}
+
+void CPresetData::Add(std::unique_ptr<CPreset> preset) {
+    m_presets.push_back(std::move(preset));
+    m_changed = true;
+}
+
+// Old records go last, so that an end in the middle loses none.
+void CPresetData::Store() const {
+    if (!m_isLoaded) return;
+    const int first = HasPresetList() ? 0 : 1;
+    const int count = static_cast<int>(m_presets.size());
+
+    CRegistryHandler registry(m_configurator, kPresetSubPath, 0, nullptr);
+    registry.SetSection(kPresetSection);
+    for (int i = first; i < count; ++i) {
+        IDevMode* settings = m_presets[i]->GetDevMode(i == 0);
+        const std::vector<BYTE> record = WritePresetRecord(*m_presets[i], *settings);
+        registry.SetBinary(kPresetValue, record.data(), static_cast<DWORD>(record.size()), i);
+    }
+    if (first != 0) registry.DeleteValue(kPresetValue, 0);
+    for (int i = count; registry.DeleteValue(kPresetValue, i) == ERROR_SUCCESS;) ++i;
+
+    if (const CDevModeHolder defaults(AcquireDefaultDevMode(m_configurator)); defaults) {
+        defaults->DoInit(kFeatureDefaultDEVMODE);
+        registry.SetBinary(kOldDefaultsValue, defaults->GetDevModePtr(), defaults->GetSize());
+    }
+    registry.SetDword(kPresetNumberValue, static_cast<DWORD>(count - first));
+
+    if (HasPresetList() && !m_configurator->IsOfflineMode()) Publish();
+}
+
+void CPresetData::Publish() const {
+    CPrinterRegistryHandler printerData(m_configurator, true);
+    int published = 0;
+    for (const auto& preset : m_presets)
+        if (preset->m_isShared) PublishPreset(printerData, *preset, published++);
+    while (printerData.SetData(GetPresetValueName(published).c_str(), 0, nullptr, 0) ==
+           ERROR_SUCCESS)
+        ++published;
+}
+
+CPreset* CPresetData::FindPreset(std::u16string_view name, bool byStoredName) const {
+    for (const auto& preset : m_presets)
+        if ((byStoredName ? preset->m_storedName : preset->m_name) == name) return preset.get();
+    return nullptr;
+}
+
+bool CPresetData::MatchesPreset(const CPreset* preset, IDevMode* settings) const {
+    return preset &&
+           DevModesMatch(m_configurator, settings, preset->m_applicable.Get(), &m_featureIds);
+}
+
+bool CPresetData::MatchesPresetAt(int index, IDevMode* settings) const {
+    return MatchesPreset(m_presets.at(index).get(), settings);
+}
+
+bool CPresetData::SelectStartupPreset(IDevMode* settings) {
+    m_current = m_selected = -1;
+    const int count = static_cast<int>(m_presets.size());
+    // The last-used preset is only the answer when no other one is.
+    for (int i = 1; i <= count; ++i)
+        if (MatchesPresetAt(i % count, settings)) {
+            m_current = m_selected = i % count;
+            return true;
+        }
+    return false;
+}
