@@ -1,0 +1,110 @@
+// A page spread over several sheets, and sheets that are folded to a booklet.
+#include "platform/drawing/regions.h"
+#include "platform/drawing/text_drawing.h"
+#include "preview/finishing_marks.h"
+#include "preview/layout_picture.h"
+
+namespace PreviewFeature {
+
+namespace {
+
+constexpr COLORREF kWhite = 0xFFFFFF;
+constexpr COLORREF kTileFrame = 0x7F7F7F;
+constexpr int kTileGap = 10;
+
+constexpr int kFoldGap = 2;     // the ground shows through
+constexpr int kPageMargin = 2;  // around the pages of a booklet
+constexpr COLORREF kFrontNumber = RGB(0x3A, 0x45, 0x52);
+constexpr COLORREF kBackNumber = 0xB2B2B2;
+
+int PosterColumns(WORD posterIndex) {
+    const int sheets = PosterSheets(posterIndex);
+    int columns = 1;
+    while (columns * columns < sheets) ++columns;
+    return columns;
+}
+
+}  // namespace
+
+void CPreviewBufferLayout::DrawPoster(const PreviewSettings& settings, int opacity) {
+    const RECT place =
+        PlaceSheet(GetUprightSize(settings.paperSize, settings.orientation.Orientation));
+    CGraphicPaper2 sheet;
+    PrepareSheet(sheet, settings, true);
+    sheet.CreateForSize(settings, {Width(place), Height(place)});
+    sheet.DrawPage(settings.orientation);
+
+    const int columns = PosterColumns(settings.layout.PosterIndex);
+    const SIZE tile{Width(place) / columns, Height(place) / columns};
+    const RECT& area = CLayoutPreviewDims::GetInstance().sheetArea;
+    const int gaps = (columns - 1) * kTileGap;
+    const POINT corner{(area.left + area.right - columns * tile.cx - gaps) / 2,
+                       (area.top + area.bottom - columns * tile.cy - gaps) / 2};
+    const DrawingHolder pen = SolidPen(kTileFrame);
+    for (int row = 0; row < columns; ++row)
+        for (int column = 0; column < columns; ++column) {
+            const POINT from{column * tile.cx, row * tile.cy};
+            DrawOutline(sheet.GetDC(), pen, {from.x, from.y, from.x + tile.cx, from.y + tile.cy});
+            sheet.DrawAlphaPart(
+                GetDC(), opacity,
+                {corner.x + column * (tile.cx + kTileGap), corner.y + row * (tile.cy + kTileGap)},
+                from, tile);
+        }
+}
+
+// The outer side of the sheet shines through: its numbers are pale and mirrored.
+void CPreviewBufferLayout::DrawBooklet(const PreviewSettings& settings, int opacity) {
+    const WORD orientation = KnownOrientation(settings.orientation.Orientation);
+    const SIZE paper = GetUprightSize(settings.GetSheetPaper(), orientation);
+    const RECT place = PlaceSheet({paper.cy, paper.cx});
+    const bool isSideBySide = orientation == kPortrait;
+    CGraphicRectangle side;
+    side.Create({Width(place), Height(place)}, kWhite, kWhite);
+
+    const SIZE half{Width(place) / (isSideBySide ? 2 : 1), Height(place) / (isSideBySide ? 1 : 2)};
+    const SIZE page = FitInto({half.cx - 2 * kPageMargin, half.cy - 2 * kPageMargin}, paper);
+    const POINT second = isSideBySide ? POINT{half.cx, 0} : POINT{0, half.cy};
+    const POINT inHalf{(half.cx - page.cx) / 2, (half.cy - page.cy) / 2};
+    DrawBookletPage(side, settings, inHalf, page, {u"1", u"2"});
+    DrawBookletPage(side, settings, {second.x + inHalf.x, second.y + inHalf.y}, page, {u"4", u"3"});
+    if (settings.bookletFinishing == kBookletFoldStitch)
+        DrawFoldStaples(side.GetDC(), side.GetSize(), isSideBySide);
+
+    const POINT gap = isSideBySide ? POINT{kFoldGap / 2, 0} : POINT{0, kFoldGap / 2};
+    side.DrawAlphaPart(GetDC(), opacity, {place.left - gap.x, place.top - gap.y}, {}, half);
+    side.DrawAlphaPart(GetDC(), opacity,
+                       {place.left + second.x + gap.x, place.top + second.y + gap.y}, second, half);
+}
+
+void CPreviewBufferLayout::DrawBookletPage(CGraphicPrimitive& side, const PreviewSettings& settings,
+                                           POINT at, SIZE size, const LeafNumbers& numbers) {
+    LOGFONTW description{};
+    GetObjectW(m_font, sizeof description, &description);
+    description.lfHeight = -size.cy / 3;
+    const DrawingHolder font(CreateFontIndirectW(&description));
+    const auto write = [&](CGraphicPrimitive& picture, POINT place, COLORREF colour, LPCWSTR text) {
+        const Selection writing(picture.GetDC(), font.get());
+        SetBkMode(picture.GetDC(), TRANSPARENT);
+        SetTextColor(picture.GetDC(), colour);
+        TextOutW(picture.GetDC(), place.x, place.y, text, 1);
+    };
+    const bool isUpright = size.cx <= size.cy;
+    CGraphicRectangle behind;
+    behind.Create(size, kWhite, kWhite);
+    write(behind, isUpright ? POINT{size.cx / 2, size.cy / 2} : POINT{size.cx / 4, 0}, kBackNumber,
+          numbers.back);
+    CGraphicRectangle written;
+    written.Create(size, kWhite, kWhite);
+    behind.DrawScaled(written.GetDC(), {0, 0, size.cx, size.cy},
+                      {.sides = isUpright, .ends = !isUpright});
+    write(written, {size.cx / 3, size.cy / 6}, kFrontNumber, numbers.front);
+
+    CGraphicPaper2 page;
+    PrepareSheet(page, settings, numbers.back == std::u16string_view(u"1"));
+    page.CreateForSize(settings, size);
+    page.DrawPage();
+    written.DrawTransparent(page.GetDC(), {});
+    page.DrawAlpha(side.GetDC(), 100, at);
+}
+
+}  // namespace PreviewFeature

@@ -1,0 +1,39 @@
+#include "preview/drawing_tools.h"
+
+#include "platform/drawing/fonts.h"
+#include "platform/drawing/pens_and_brushes.h"
+
+namespace PreviewFeature {
+
+DrawingHolder BoldFont(HFONT base) {
+    LOGFONTW description{};
+    GetObjectW(base, sizeof description, &description);
+    description.lfWeight = FW_BOLD;
+    return DrawingHolder(CreateFontIndirectW(&description));
+}
+
+DrawingHolder SolidPen(COLORREF colour, int width) {
+    return DrawingHolder(CreatePen(PS_SOLID, width, colour));
+}
+
+DrawingHolder DottedPen(COLORREF colour) {
+    return DrawingHolder(CreatePen(PS_DOT, 1, colour));
+}
+
+void DrawLines(HDC context, const DrawingHolder& pen, std::span<const POINT> points) {
+    const Selection drawing(context, pen.get());
+    Polyline(context, points.data(), static_cast<int>(points.size()));
+}
+
+void DrawOutline(HDC context, const DrawingHolder& pen, const RECT& area) {
+    const LONG right = area.right - 1;
+    const LONG bottom = area.bottom - 1;
+    const POINT corners[] = {{area.left, area.top},
+                             {right, area.top},
+                             {right, bottom},
+                             {area.left, bottom},
+                             {area.left, area.top}};
+    DrawLines(context, pen, corners);
+}
+
+}  // namespace PreviewFeature

@@ -1,0 +1,40 @@
+// Fonts, pens, brushes and bitmaps that end with their owner, and lines drawn with them.
+#pragma once
+
+#include <memory>
+#include <span>
+
+#include "platform/drawing/device_context.h"
+
+namespace PreviewFeature {
+
+struct DrawingObjectEnder {
+    using pointer = HGDIOBJ;
+    void operator()(HGDIOBJ object) const { DeleteObject(object); }
+};
+// It must not be selected into a context any more when it ends.
+using DrawingHolder = std::unique_ptr<void, DrawingObjectEnder>;
+
+// Selects an object into a context and puts the former one back at the end.
+class Selection {
+public:
+    Selection(HDC context, HGDIOBJ object)
+        : m_context(context), m_former(SelectObject(context, object)) {}
+    Selection(const Selection&) = delete;
+    Selection& operator=(const Selection&) = delete;
+    ~Selection() { SelectObject(m_context, m_former); }
+
+private:
+    HDC m_context;
+    HGDIOBJ m_former;
+};
+
+DrawingHolder BoldFont(HFONT base);
+
+DrawingHolder SolidPen(COLORREF colour, int width = 1);
+DrawingHolder DottedPen(COLORREF colour);
+void DrawLines(HDC context, const DrawingHolder& pen, std::span<const POINT> points);
+// Along the outermost pixels of the area.
+void DrawOutline(HDC context, const DrawingHolder& pen, const RECT& area);
+
+}  // namespace PreviewFeature

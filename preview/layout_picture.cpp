@@ -1,0 +1,212 @@
+#include "preview/layout_picture.h"
+
+#include <algorithm>
+
+#include "platform/drawing/regions.h"
+#include "platform/windows/message_loop.h"
+#include "preview/bitmap_picture.h"
+#include "preview/finishing_marks.h"
+
+namespace PreviewFeature {
+
+namespace {
+
+constexpr COLORREF kResultFrame = 0x7F7F7F;
+constexpr COLORREF kWhite = 0xFFFFFF;
+constexpr int kReflectionOpacity = 10;
+
+// Arrows by the way in which they point.
+constexpr WORD kRight = 290, kDown = 291, kUp = 292, kLeft = 293;
+constexpr WORD kLargerDown = 286, kLargerRight = 287, kSmallerLeft = 288, kSmallerUp = 289;
+
+constexpr WORD kEcoMark = 332;
+constexpr int kEcoMarkGap = 3;
+
+SIZE SizeOf(const RECT& rect) {
+    return {Width(rect), Height(rect)};
+}
+
+RECT Centred(SIZE size, SIZE around) {
+    const int left = (around.cx - size.cx) / 2;
+    const int top = (around.cy - size.cy) / 2;
+    return {left, top, left + size.cx, top + size.cy};
+}
+
+// Where a picture goes beside a point: -1 ends there, 0 lies across it, 1 begins there.
+struct ArrowPlace {
+    WORD picture;
+    POINT at;
+    int across;
+    int down;
+};
+void DrawArrow(HDC target, const ArrowPlace& arrow) {
+    CGraphicBitmap picture;
+    picture.LoadResource(arrow.picture);
+    const auto [width, height] = picture.GetSize();
+    picture.DrawTransparentScaled(target, {arrow.at.x + width * (arrow.across - 1) / 2,
+                                           arrow.at.y + height * (arrow.down - 1) / 2});
+}
+
+// At both ends of a length that changes: outwards when it grows, else inwards.
+void DrawFitArrows(HDC target, const RECT& sheet, const RECT& page) {
+    const POINT middle{(sheet.left + sheet.right) / 2, (sheet.top + sheet.bottom) / 2};
+    const bool isWider = Width(sheet) > Width(page);
+    const bool isHigher = Height(sheet) > Height(page);
+    DrawArrow(target, {isWider ? kLeft : kRight, {sheet.left, middle.y}, isWider ? 1 : -1, 0});
+    DrawArrow(target, {isWider ? kRight : kLeft, {sheet.right, middle.y}, isWider ? -1 : 1, 0});
+    DrawArrow(target, {isHigher ? kUp : kDown, {middle.x, sheet.top}, 0, isHigher ? 1 : -1});
+    DrawArrow(target, {isHigher ? kDown : kUp, {middle.x, sheet.bottom}, 0, isHigher ? -1 : 1});
+}
+
+}  // namespace
+
+void CPreviewBufferLayout::CreateInDims(HWND parent, UINT id, const std::u16string& logo) {
+    const CLayoutPreviewDims& dims = CLayoutPreviewDims::GetInstance();
+    Create(parent, CalcBottomLabelRect(dims.previewRect), id, logo);
+    DrawHeaderBand(dims.headerBand);
+    if (dims.lowerPanelShown) DrawPanel(dims.lowerPanel);
+    m_font = reinterpret_cast<HFONT>(SendMessageW(parent, WM_GETFONT, 0, 0));
+}
+
+void CPreviewBufferLayout::DrawLayout(const PreviewSettings& settings,
+                                      const PreviewSettings* compared) {
+    CLayoutPreviewDims& dims = CLayoutPreviewDims::GetInstance();
+    RestoreGround();
+    DrawSheet(settings, compared ? 50 : 100);
+    const RECT band = dims.reflectionBand;
+    if (compared) DrawSheet(*compared, 50);
+    // Posters and booklets lie flat.
+    if (settings.layout.Type <= kLayoutNup) DrawReflection(band);
+    if (settings.ecoMark) DrawEcoMark(band);
+    Invalidate(dims.sheetArea);
+}
+
+void CPreviewBufferLayout::DrawSheet(const PreviewSettings& settings, int opacity) {
+    switch (KnownLayoutType(settings.layout.Type)) {
+        case kLayoutNup:
+            DrawNUp(settings, opacity);
+            break;
+        case kLayoutPoster:
+            DrawPoster(settings, opacity);
+            break;
+        case kLayoutBooklet:
+        case kLayoutPreformattedBooklet:
+            DrawBooklet(settings, opacity);
+            break;
+        default:
+            switch (settings.GetPageScaling()) {
+                case PageScaling::None:
+                    DrawPlainPage(settings, opacity);
+                    break;
+                case PageScaling::ToOtherPaper:
+                    DrawSinglePage(settings, opacity);
+                    break;
+                case PageScaling::ByPercentage:
+                    DrawPercentagePage(settings, opacity);
+                    break;
+            }
+    }
+}
+
+void CPreviewBufferLayout::PrepareSheet(CGraphicPaper2& sheet, const PreviewSettings& settings,
+                                        bool isFirstPage) {
+    sheet.SetPicturePath(m_picturePath);
+    sheet.SetFont(m_font);
+    sheet.SetContentScale(
+        CalcContentScale(GetUprightSize(settings.paperSize, settings.orientation.Orientation)));
+    sheet.SetWatermark(settings.watermark, isFirstPage);
+}
+
+RECT CPreviewBufferLayout::PlaceSheet(SIZE paper) {
+    CLayoutPreviewDims& dims = CLayoutPreviewDims::GetInstance();
+    dims.CalculatePaperRect(paper, nullptr, 0);
+    return dims.sheetRect;
+}
+
+void CPreviewBufferLayout::DrawPlainPage(const PreviewSettings& settings, int opacity) {
+    const RECT place = PlaceSheet(settings.GetPrintedSize(settings.paperSize));
+    CGraphicPaper2 sheet;
+    PrepareSheet(sheet, settings, true);
+    sheet.CreateForSize(settings, SizeOf(place));
+    sheet.DrawPage(settings.orientation);
+    DrawFinishing(settings, sheet.GetDC(), sheet.GetSize());
+    sheet.DrawAlpha(GetDC(), opacity, {place.left, place.top});
+}
+
+// The dotted line is the page's own paper.
+void CPreviewBufferLayout::DrawSinglePage(const PreviewSettings& settings, int opacity) {
+    CLayoutPreviewDims& dims = CLayoutPreviewDims::GetInstance();
+    const SIZE target = settings.GetPrintedSize(settings.scaling.Target);
+    dims.CalculatePaperRect(settings.GetPrintedSize(settings.paperSize), &target, 0);
+    const SIZE result = SizeOf(dims.sheetRect);
+    const SIZE own = SizeOf(dims.pageRect);
+    const SIZE both{std::max(result.cx, own.cx), std::max(result.cy, own.cy)};
+    const RECT resultPlace = Centred(result, both);
+    const RECT ownPlace = Centred(own, both);
+
+    CGraphicPaper2 sheet;
+    PrepareSheet(sheet, settings, true);
+    sheet.CreateForSize(settings, both, result);
+    sheet.DrawPage(settings.orientation, resultPlace);
+    DrawOutline(sheet.GetDC(), SolidPen(kResultFrame), resultPlace);
+    DrawOutline(sheet.GetDC(), DottedPen(0), ownPlace);
+    const POINT corner{dims.sheetRect.left, dims.sheetRect.top};
+    sheet.DrawAlpha(GetDC(), opacity, corner);
+    const auto inPreview = [&](RECT rect) {
+        OffsetRect(&rect, corner.x, corner.y);
+        return rect;
+    };
+    DrawFitArrows(GetDC(), inPreview(resultPlace), inPreview(ownPlace));
+}
+
+// A reduced page leaves paper free; of an enlarged one only a part is on the paper.
+void CPreviewBufferLayout::DrawPercentagePage(const PreviewSettings& settings, int opacity) {
+    CLayoutPreviewDims& dims = CLayoutPreviewDims::GetInstance();
+    dims.CalculatePaperRect(settings.GetPrintedSize(settings.paperSize), nullptr,
+                            settings.scaling.Percentage);
+    const SIZE result = SizeOf(dims.sheetRect);
+    const bool isReduced = settings.scaling.Percentage < 100;
+    const RECT page{0, 0, result.cx, result.cy};
+
+    CGraphicPaper2 sheet;
+    PrepareSheet(sheet, settings, true);
+    sheet.CreateForSize(settings, isReduced ? SizeOf(dims.pageRect) : result);
+    sheet.DrawPage(settings.orientation, page);
+    if (isReduced) DrawOutline(sheet.GetDC(), SolidPen(kResultFrame), page);
+    DrawOutline(sheet.GetDC(), DottedPen(0), dims.pageRect);
+    const RECT& place = dims.sheetRect;
+    sheet.DrawAlpha(GetDC(), opacity, {place.left, place.top});
+
+    const POINT below{(place.left + place.right) / 2, place.bottom};
+    const POINT beside{place.right, (place.top + place.bottom) / 2};
+    DrawArrow(GetDC(), {isReduced ? kSmallerUp : kLargerDown, below, 0, isReduced ? 1 : -1});
+    DrawArrow(GetDC(), {isReduced ? kSmallerLeft : kLargerRight, beside, isReduced ? 1 : -1, 0});
+}
+
+void CPreviewBufferLayout::DrawReflection(const RECT& band) {
+    CGraphicGradient reflection;
+    reflection.Create(SizeOf(band), kWhite, GetPixel(GetGround().GetDC(), 1, band.bottom));
+    const int room = CLayoutPreviewDims::GetInstance().sheetArea.bottom - band.top;
+    reflection.DrawAlphaPart(GetDC(), kReflectionOpacity, {band.left, band.top}, {},
+                             {Width(band), std::min(Height(band), room)});
+}
+
+void CPreviewBufferLayout::DrawEcoMark(const RECT& band) {
+    CGraphicBitmap mark;
+    mark.LoadResource(kEcoMark);
+    const int lowest =
+        CLayoutPreviewDims::GetInstance().lowerPanel.top - mark.GetSize().cy - kEcoMarkGap;
+    mark.DrawTransparentScaled(GetDC(), {band.left + Width(band) * 3 / 7,
+                                         std::min<int>(band.top - Height(band) / 2, lowest)});
+}
+
+void DrawFinishing(const PreviewSettings& settings, HDC target, SIZE sheet) {
+    const StaplerData& staple = settings.staple;
+    const PunchData& punch = settings.punch;
+    DrawBindingEdge(target, sheet, settings.duplex.Mode);
+    DrawPunchMarks(target, sheet, HolesOf(punch.Kind), punch.Position,
+                   staple.Kind != 0 && staple.Position == punch.Position);
+    DrawStapleMarks(target, sheet, StaplesOf(staple.Kind), staple.Position);
+}
+
+}  // namespace PreviewFeature

@@ -1,0 +1,94 @@
+#include "preview/printer_geometry.h"
+
+#include "controls/dialog_units.h"
+#include "platform/drawing/regions.h"
+
+namespace PreviewFeature {
+
+namespace {
+
+// Dialog units.
+constexpr int kMargin = 5;
+constexpr int kGap = 3;
+constexpr int kLabelHeight = 8;
+constexpr int kLogoBand = 20;
+constexpr SIZE kButton{50, 14};
+
+// Pixels.
+constexpr int kUpperBandHeight = 20;
+constexpr int kLowerBandHeight = 30;
+
+// A label and a list fill a panel, in the parent's pixels.
+struct LabelledList {
+    RECT label;
+    RECT list;
+};
+LabelledList PlaceInPanel(const RECT& preview, const RECT& panel) {
+    const int margin = DLUToPixelsX(nullptr, kMargin);
+    const int gap = DLUToPixelsY(nullptr, kGap);
+    const int left = preview.left + panel.left + margin / 2;
+    const int right = left + Width(panel) - margin;
+    const int top = preview.top + panel.top + gap;
+    const int bottom = top + DLUToPixelsY(nullptr, kLabelHeight);
+    return {{left, top, right, bottom},
+            {left, bottom + gap, right, preview.top + panel.bottom - gap}};
+}
+
+void PutBelow(const RECT& label, RECT& list) {
+    list.top = label.bottom + DLUToPixelsY(nullptr, kGap);
+}
+
+}  // namespace
+
+void CPrnPreviewDims::Calculate(const RECT& area) {
+    CDims::Calculate(area);
+    headerBand = CalcHeaderBand(area);
+    summaryPanel = CalcLowerPanel(area);
+    pictureArea = {0, headerBand.bottom, Width(area), summaryPanel.top};
+    const LabelledList summary = PlaceInPanel(area, summaryPanel);
+    summaryLabelRect = summary.label;
+    summaryListRect = summary.list;
+
+    // Five eighths down.
+    const int left = area.left + DLUToPixelsX(nullptr, kMargin);
+    const int right = area.right - DLUToPixelsX(nullptr, kMargin);
+    const int top = area.top + Height(area) / 8 * 5;
+    upperBand = {left, top, right, top + kUpperBandHeight};
+    const int next = upperBand.bottom + DLUToPixelsY(nullptr, kGap);
+    lowerBand = {left, next, right, next + kLowerBandHeight};
+}
+
+void CPresetDetailPreviewDims::Calculate(const RECT& area) {
+    CDims::Calculate(area);
+    const int gap = DLUToPixelsY(nullptr, kGap);
+    headerBand = CalcHeaderBand(area);
+    const int top = headerBand.bottom + gap;
+    const int bottom = Height(area) - DLUToPixelsY(nullptr, kLogoBand);
+    const int height = (bottom - top - gap) / 2;
+    upperPanel = {headerBand.left, top, headerBand.right, top + height};
+    lowerPanel = {headerBand.left, upperPanel.bottom + gap, headerBand.right,
+                  upperPanel.bottom + gap + height};
+
+    const LabelledList upper = PlaceInPanel(area, upperPanel);
+    upperLabelRect = upper.label;
+    upperListRect = upper.list;
+    const LabelledList lower = PlaceInPanel(area, lowerPanel);
+    lowerLabelRect = lower.label;
+    lowerListRect = lower.list;
+    const SIZE button = DLUToPixels(nullptr, kButton);
+    buttonRect = {lower.list.right - button.cx, lower.list.bottom - button.cy, lower.list.right,
+                  lower.list.bottom};
+    lowerListRect.bottom = buttonRect.top - gap;
+}
+
+void CPresetDetailPreviewDims::SetUpperLabelRect(const RECT& label) {
+    upperLabelRect = label;
+    PutBelow(label, upperListRect);
+}
+
+void CPresetDetailPreviewDims::SetLowerLabelRect(const RECT& label) {
+    lowerLabelRect = label;
+    PutBelow(label, lowerListRect);
+}
+
+}  // namespace PreviewFeature

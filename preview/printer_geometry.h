@@ -1,0 +1,44 @@
+// Where the parts of the previews lie that show the printer, or a preset in words.
+#pragma once
+
+#include "preview/preview_geometry.h"
+
+namespace PreviewFeature {
+
+class CPrnPreviewDims : public CSingleton<CPrnPreviewDims>, public CDims {
+public:
+    void Calculate(const RECT& area);
+
+    // Inside the preview.
+    RECT headerBand{};
+    RECT summaryPanel{};
+    RECT pictureArea{};  // between the two, as wide as the preview
+
+    // In the parent's pixels.
+    RECT summaryLabelRect{};
+    RECT summaryListRect{};
+    RECT upperBand{};  // two lines of text over the picture, where there is no summary
+    RECT lowerBand{};
+};
+
+class CPresetDetailPreviewDims : public CSingleton<CPresetDetailPreviewDims>, public CDims {
+public:
+    void Calculate(const RECT& area);
+    // Labels that need more room push down what lies below them.
+    void SetUpperLabelRect(const RECT& label);
+    void SetLowerLabelRect(const RECT& label);
+
+    // Inside the preview.
+    RECT headerBand{};
+    RECT upperPanel{};  // what the preset changes
+    RECT lowerPanel{};  // what the printer can't do
+
+    // In the parent's pixels.
+    RECT upperLabelRect{};
+    RECT upperListRect{};
+    RECT lowerLabelRect{};
+    RECT lowerListRect{};
+    RECT buttonRect{};
+};
+
+}  // namespace PreviewFeature

@@ -1,0 +1,241 @@
+// What the page-layout preview shows of the settings.
+#include "blocks/field_text.h"
+#include "preview/layout_picture.h"
+#include "preview/paper_settings.h"
+#include "tests/preview/preview_desk.h"
+
+using namespace PreviewFeature;
+
+namespace {
+
+class LayoutPictures : public PreviewTest {
+protected:
+    void SetUp() override {
+        PreviewTest::SetUp();
+        settings = Settings();
+        base = ReadPreviewSettings(*settings.Get(), printer);
+        CPaperSettings::GetInstance().Load(settings.Get(), &printer);
+        dims.largestPaper = {2970, 4200};
+        dims.lowerPanelShown = true;
+        dims.Calculate({10, 20, 260, 500});
+        preview.emplace();
+        preview->SetPicturePath(GetSamplePicturePath(printer));
+        preview->CreateInDims(Window(), 11, u"");
+    }
+    void TearDown() override {
+        preview.reset();
+        settings.Release();
+        PreviewTest::TearDown();
+    }
+
+    template <class Change>
+    Surface Draw(const Change& change, const PreviewSettings* hovered = nullptr) {
+        PreviewSettings changed = base;
+        change(changed);
+        preview->DrawLayout(changed, hovered);
+        const Surface& pixels = PixelsOf(*preview);
+        Surface copy(pixels.Width(), pixels.Height(), 24);
+        CopyPixels(copy, {0, 0}, pixels, pixels.Bounds());
+        return copy;
+    }
+    Surface Draw() {
+        return Draw([](PreviewSettings&) {});
+    }
+
+    // Of a grid on the sheet that was drawn last.
+    RECT Cell(int column, int row, int columns, int rows) const {
+        const SIZE size{Width(dims.sheetRect) / columns, Height(dims.sheetRect) / rows};
+        return Moved({0, 0, size.cx, size.cy}, dims.sheetRect.left + column * size.cx,
+                     dims.sheetRect.top + row * size.cy);
+    }
+    static Surface Mirrored(const Surface& pixels, const RECT& area, bool sides, bool ends) {
+        Surface turned(Width(area), Height(area), 24);
+        for (int y = 0; y < turned.Height(); ++y)
+            for (int x = 0; x < turned.Width(); ++x)
+                turned.Set(sides ? turned.Width() - 1 - x : x, ends ? turned.Height() - 1 - y : y,
+                           pixels.At(area.left + x, area.top + y));
+        return turned;
+    }
+
+    CLayoutPreviewDims& dims = CLayoutPreviewDims::GetInstance();
+    CDevModeHolder settings;
+    PreviewSettings base;
+    std::optional<CPreviewBufferLayout> preview;
+};
+
+TEST_F(LayoutPictures, PlaceSheetAndPageForTwoPapersOrAPercentage) {
+    constexpr SIZE a3{2970, 4200}, a4{2100, 2970}, a5{1480, 2100}, wide{4200, 2100};
+    const SIZE large = dims.ScalePaperSize(a3);
+    const SIZE own = dims.ScalePaperSize(a4);
+    const SIZE across = dims.ScalePaperSize(wide);
+    const struct {
+        const SIZE* second;
+        int percentage;
+        SIZE sheet;
+        RECT page;  // corner and size
+    } cases[] = {
+        {nullptr, 0, own, {}},
+        {nullptr, 50, {own.cx / 2, own.cy / 2}, {0, 0, own.cx, own.cy}},
+        {nullptr, 200, own, {0, 0, own.cx / 2, own.cy / 2}},
+        {&a3,
+         0,
+         large,
+         {large.cx * 15 / 100, large.cy * 15 / 100, large.cx * 7 / 10, large.cy * 7 / 10}},
+        {&a5, 0, {own.cx * 7 / 10, own.cy * 7 / 10}, {0, 0, own.cx, own.cy}},
+        {&wide, 0, across, {across.cx / 4, 0, across.cx / 2, across.cy}},
+    };
+    for (const auto& test : cases) {
+        dims.CalculatePaperRect(a4, test.second, test.percentage);
+        EXPECT_NEAR(Width(dims.sheetRect), test.sheet.cx, 2);
+        EXPECT_NEAR(Height(dims.sheetRect), test.sheet.cy, 2);
+        EXPECT_NEAR(dims.pageRect.left, test.page.left, 2);
+        EXPECT_NEAR(dims.pageRect.top, test.page.top, 2);
+        EXPECT_NEAR(Width(dims.pageRect), test.page.right, 2);
+        EXPECT_NEAR(Height(dims.pageRect), test.page.bottom, 2);
+        EXPECT_EQ(dims.reflectionBand.left, dims.sheetRect.left);
+    }
+}
+
+TEST_F(LayoutPictures, EnlargeSmallPapersByTheLargestOne) {
+    const struct {
+        SIZE largest;
+        int percent;  // how high a paper half as high as the largest one is shown
+    } cases[] = {{{2100, 2970}, 75}, {{2970, 4000}, 50}, {{4200, 2970}, 87}, {{2970, 12000}, 93}};
+    for (const auto& [largest, percent] : cases) {
+        dims.largestPaper = largest;
+        const int side = std::max(largest.cx, largest.cy);
+        EXPECT_NEAR(100 * dims.ScalePaperSize({1, side / 2}).cy / dims.ScalePaperSize({1, side}).cy,
+                    percent, 1);
+    }
+    // A model without custom papers has a largest paper all the same.
+    EXPECT_GT(GetLargestPaper(*host.FindPrinter(u"m1")).cy, 2900);
+}
+
+TEST_F(LayoutPictures, NumberPagesInTheirOrder) {
+    const auto draw = [&](WORD order) {
+        const Surface pixels = Draw([&](PreviewSettings& changed) {
+            changed.layout.Type = kLayoutNup;
+            changed.layout.PagesPerSideIndex = 2;
+            changed.layout.PageOrder = order;
+        });
+        std::vector<std::uint32_t> pages;
+        for (const int row : {0, 1})
+            for (const int column : {0, 1}) pages.push_back(Part(pixels, Cell(column, row, 2, 2)));
+        return pages;
+    };
+    const std::vector<std::uint32_t> numbered = draw(kOrderRightThenDown);
+    const struct {
+        WORD order;
+        int numbers[4];
+    } cases[] = {{kOrderDownThenRight, {1, 3, 2, 4}},
+                 {kOrderLeftThenDown, {2, 1, 4, 3}},
+                 {kOrderDownThenLeft, {3, 1, 4, 2}},
+                 {kOrderUp, {3, 4, 1, 2}}};
+    for (const auto& [order, numbers] : cases) {
+        std::vector<std::uint32_t> expected;
+        for (const int number : numbers) expected.push_back(numbered[number - 1]);
+        EXPECT_EQ(draw(order), expected) << order;
+    }
+}
+
+TEST_F(LayoutPictures, TurnAndMirrorThePage) {
+    const Surface plain = Draw();
+    const RECT sheet = dims.sheetRect;
+    const struct {
+        WORD rotation;
+        WORD mirror;
+        bool sides;
+        bool ends;
+    } cases[] = {{0, 1, true, false}, {180, 0, true, true}, {180, 1, false, true}};
+    for (const auto& test : cases) {
+        const Surface turned = Draw([&](PreviewSettings& changed) {
+            changed.orientation = {kPortrait, test.rotation, test.mirror};
+        });
+        EXPECT_EQ(Part(turned, sheet), Checksum(Mirrored(plain, sheet, test.sides, test.ends)))
+            << test.rotation << " " << test.mirror;
+    }
+    Draw([](PreviewSettings& changed) { changed.orientation.Rotation = 90; });
+    EXPECT_EQ(Width(dims.sheetRect), Height(sheet));
+}
+
+TEST_F(LayoutPictures, MarkTheEdgeThatIsFinished) {
+    const Surface plain = Draw();
+    const RECT sheet = dims.sheetRect;
+    const int near = Width(sheet) / 3;
+    const RECT left{sheet.left, sheet.top, sheet.left + near, sheet.bottom};
+    const RECT right{sheet.right - near, sheet.top, sheet.right, sheet.bottom};
+    const RECT top{sheet.left, sheet.top, sheet.right, sheet.top + near};
+    const RECT none{};
+    const struct {
+        std::string name;
+        RECT edge;
+        std::function<void(PreviewSettings&)> change;
+    } cases[] = {
+        {"long edge", left, [](auto& changed) { changed.duplex.Mode = kDuplexLongEdge; }},
+        {"short edge", top, [](auto& changed) { changed.duplex.Mode = kDuplexShortEdge; }},
+        {"staples", right,
+         [](auto& changed) {
+             changed.staple = {2, kBindingRight};
+         }},
+        {"holes", top,
+         [](auto& changed) {
+             changed.punch = {3, kBindingTop};
+         }},
+        {"unknown staples", none,
+         [](auto& changed) {
+             changed.staple = {7, kBindingLeft};
+         }},
+        {"unknown holes", none,
+         [](auto& changed) {
+             changed.punch = {4, kBindingLeft};
+         }},
+    };
+    for (const auto& [name, edge, change] : cases) {
+        const RECT marks = Difference(plain, Draw(change));
+        EXPECT_EQ(IsEmpty(marks), IsEmpty(edge)) << name;
+        EXPECT_TRUE(LiesIn(marks, edge)) << name;
+    }
+}
+
+TEST_F(LayoutPictures, PrintTheWatermarkWhereItBelongs) {
+    const auto draw = [&](LPCWSTR text, WORD firstPageOnly) {
+        return Draw([&](PreviewSettings& changed) {
+            changed.layout.Type = kLayoutNup;
+            changed.layout.PagesPerSideIndex = 2;
+            changed.watermark = {.FontSize = 60, .FirstPageOnly = firstPageOnly, .Color = 0xFF};
+            SetFieldText(changed.watermark.Text, text);
+        });
+    };
+    const Surface without = draw(u"", 0);
+    const RECT first = Cell(0, 0, 2, 2);
+    EXPECT_TRUE(LiesIn(Difference(without, draw(u"DRAFT", 1)), first));
+    EXPECT_GT(Width(Difference(without, draw(u"DRAFT", 0))), Width(first));
+
+    // Settings name a predefined watermark by its key.
+    WatermarkData stored{.FontSize = 60};
+    SetFieldText(stored.Text, u"<confidential>");
+    WriteBlock(settings.Get(), kFeatureWatermark, stored);
+    EXPECT_EQ(ToUtf8(ReadPreviewSettings(*settings.Get(), printer).watermark.Text), "Confidential");
+}
+
+TEST_F(LayoutPictures, ShowWhatAChoiceWouldChange) {
+    PreviewSettings grey = base;
+    grey.colorMode = 0;
+    const Surface pixels = Draw([&](PreviewSettings& changed) { changed = grey; });
+    for (int y = dims.sheetRect.top; y < dims.sheetRect.bottom; ++y)
+        for (int x = dims.sheetRect.left; x < dims.sheetRect.right; ++x) {
+            const Pixel pixel = pixels.At(x, y);
+            ASSERT_TRUE(pixel.red == pixel.green && pixel.green == pixel.blue);
+        }
+
+    // Both states shine through: the landscape sheet is pale where it lies alone.
+    PreviewSettings landscape = base;
+    landscape.orientation.Orientation = kLandscape;
+    const Surface upright = Draw();
+    const Surface both = Draw([](PreviewSettings&) {}, &landscape);
+    const POINT corner{dims.sheetRect.left, dims.sheetRect.top};
+    const int ground = upright.At(corner.x, corner.y).red;
+    EXPECT_NEAR(both.At(corner.x, corner.y).red, (ground + 255) / 2, 2);
+}
+
+}  // namespace
