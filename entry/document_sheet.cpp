@@ -29,9 +29,13 @@ LONG Start(PROPSHEETUI_INFO& info, const DOCUMENTPROPERTYHEADER& header,
                              .hostValue2 = hostValue2});
 }
 
+bool IsAskedFor(const CCommonPageData& data, const DOCUMENTPROPERTYHEADER& header) {
+    return header.fMode & DM_OUT_BUFFER && header.pdmOut && !data.m_pages.empty();
+}
+
 // False when the caller asks for the settings and can't get them.
 bool HandOver(const CCommonPageData& data, const DOCUMENTPROPERTYHEADER& header) {
-    if (!(header.fMode & DM_OUT_BUFFER) || !header.pdmOut || data.m_pages.empty()) return true;
+    if (!IsAskedFor(data, header)) return true;
     if (!CopyToCaller(data.GetDocument(), header)) return false;
     const SheetRequest& request = data.GetRequest();
     data.GetDocument()->StoreDocumentData(request.hostValue1, request.hostValue2);
@@ -41,7 +45,7 @@ bool HandOver(const CCommonPageData& data, const DOCUMENTPROPERTYHEADER& header)
 LONG TakeResult(const PROPSHEETUI_INFO& info, const DOCUMENTPROPERTYHEADER& header,
                 IConfigurator* configurator, const SETRESULT_INFO& result) {
     const CCommonPageData* data = GetSheetData(info);
-    if (result.Result != CPSUI_OK || !data) return 1;
+    if (result.Result != CPSUI_OK || !data || !IsAskedFor(*data, header)) return 1;
     const CConfiguratorLock lock(configurator, nullptr, nullptr);
     return configurator->Load() && configurator->AreCapabilitiesAvailable() &&
            HandOver(*data, header);

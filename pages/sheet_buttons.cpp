@@ -40,13 +40,15 @@ void AddStatusMonitorButton(CPage& page, HWND sheet) {
     const RECT tabs = RectInParent(FindWindowExW(sheet, nullptr, u"SysTabControl32", nullptr));
     const RECT ok = RectInParent(GetDlgItem(sheet, IDOK));
     const ControlParent parent{sheet, page.GetControlParent().font};
-    const ControlStyle style{
-        u"BUTTON", WS_CHILD | WS_VISIBLE | WS_TABSTOP | (enabled ? 0 : WS_DISABLED), 0};
+    const ControlStyle style{u"BUTTON",
+                             WS_CHILD | WS_VISIBLE | WS_TABSTOP | (enabled ? 0 : WS_DISABLED), 0};
     ControlDesc description;
     description.text = page.GetPageText(textKey);
     const int width = DLUToPixelsX(page.GetPageWindow(), kButtonWidth);
-    CreateControl(style, parent, description, {tabs.left, ok.top, tabs.left + width, ok.bottom},
-                  kStatusMonitorButton);
+    const HWND button =
+        CreateControl(style, parent, description, {tabs.left, ok.top, tabs.left + width, ok.bottom},
+                      kStatusMonitorButton);
+    BringWindowToTop(button);  // before OK for the Tab key too, whichever page comes first
 }
 
 void TurnHelpIntoReset(HWND sheet) {

@@ -4,6 +4,7 @@
 #include "entry/document_sheet.h"
 #include "entry/sheet_frame.h"
 #include "framework/feature.h"
+#include "pages/popup_button.h"
 #include "platform/dialogs/dialog_template.h"
 #include "platform/windows/input.h"
 #include "tests/support/kit_fixture.h"
@@ -67,6 +68,21 @@ TEST_F(SinglePage, GivingBackASettingLeavesTheDocumentAlone) {
         page.CopyFeatureData(kFeaturePaperType);
         EXPECT_EQ(ReadBlock<WORD>(Data().GetDocument(), kFeaturePrintOrder), 0);
     });
+    user.Cancel();
+    ShowDocument();
+}
+
+// Its tip would be the key under which there is none.
+TEST_F(SinglePage, AButtonWithoutATipShowsNone) {
+    std::optional<CPopupButton> button;
+    user.Do([&] {
+        CPage& page = *Data().m_pages[0];
+        button.emplace(page, u"Nameless", page.TakeIndex(), u"Output");
+        button->Create({10, 10, 110, 30});
+    });
+    user.MoveTo(u"Nameless");
+    user.Rest();
+    user.Do([] { EXPECT_FALSE(TipNow()); });
     user.Cancel();
     ShowDocument();
 }

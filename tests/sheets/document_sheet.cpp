@@ -135,9 +135,12 @@ TEST_F(DocumentSheet, ResetButtonsAskAndCoverTheirPart) {
     user.Choose(Field(u"Paper type"), u"Recycled");
     user.Click(u"Collate copies");
 
-    user.AnswerBox(IDNO);
-    user.Click(resetGroup);
-    user.Do([] { EXPECT_EQ(SelectedText(Field(u"Paper type")), u"Recycled"); });
+    constexpr int kNotShown = 0;
+    for (const int answer : {IDNO, kNotShown}) {
+        user.AnswerBox(answer);
+        user.Click(resetGroup);
+        user.Do([] { EXPECT_EQ(SelectedText(Field(u"Paper type")), u"Recycled"); });
+    }
     user.AnswerBox(IDYES);
     user.Click(resetGroup);
     user.Do([=] {
@@ -175,6 +178,32 @@ TEST_F(DocumentSheet, OpensOnThePageThatTheUserChose) {
     user.Do([] { EXPECT_EQ(WindowText(ActivePage()), u"Layout"); });
     user.Cancel();
     ShowDocument();
+}
+
+TEST_F(DocumentSheet, CanBeUsedByKeyboardAlone) {
+    const auto expectFocus = [this](LPCWSTR text) {
+        user.Do([=] { EXPECT_EQ(WindowText(GetFocus()), text); });
+    };
+    for (int page = 0; page < 3; ++page) user.Press(VK_TAB, {.control = true});
+    expectFocus(u"Normal");
+    user.Press(VK_DOWN);
+    user.Press(VK_TAB);
+    user.Press(VK_TAB);
+    expectFocus(u"More settings…");
+    user.Press(VK_SPACE);
+    user.Press(VK_DOWN);
+    expectFocus(u"As bitmaps");
+    user.Press(VK_RETURN);
+    user.Press('A', {.alt = true});
+    user.Do([] { EXPECT_FALSE(CanApply()); });
+    // The sheet's own buttons follow the page, from left to right.
+    user.Do([] { SetFocus(GetDlgItem(CurrentSheet(), IDOK)); });
+    user.Press(VK_TAB, {.shift = true});
+    expectFocus(u"Printer status");
+    user.Press(VK_ESCAPE);
+    EXPECT_TRUE(ShowDocument()) << "it was applied";
+    EXPECT_EQ(Value(kFeaturePrintDensity), 1);
+    EXPECT_EQ(Value(kFeatureTrueTypeMode), 1);
 }
 
 TEST_F(DocumentSheet, HighPagesFollowWheelAndKeyboard) {
