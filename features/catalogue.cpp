@@ -2,7 +2,32 @@
 
 #include <algorithm>
 
+#include "features/colour/colour_levels.h"
+#include "features/colour/colour_manager.h"
+#include "features/colour/colour_matching.h"
 #include "features/colour/colour_mode.h"
+#include "features/colour/page_colours.h"
+#include "features/colour/quality.h"
+#include "features/colour/raster_compression.h"
+#include "features/device/about_help.h"
+#include "features/device/about_info.h"
+#include "features/device/about_links.h"
+#include "features/device/about_logo.h"
+#include "features/device/font_table.h"
+#include "features/device/optional_trays.h"
+#include "features/device/power_save.h"
+#include "features/device/printer_model.h"
+#include "features/finishing/check_with_dialog.h"
+#include "features/finishing/copy_numbering_dialog.h"
+#include "features/finishing/manual_margin_dialog.h"
+#include "features/finishing/staple_punch.h"
+#include "features/covers/cover_page.h"
+#include "features/covers/first_last_page.h"
+#include "features/covers/separator.h"
+#include "features/covers/special_pages.h"
+#include "features/jobsecurity/job_accounting.h"
+#include "features/jobsecurity/print_hold.h"
+#include "features/jobsecurity/print_mode.h"
 #include "features/layout/copies.h"
 #include "features/layout/document_type.h"
 #include "features/layout/duplex.h"
@@ -34,12 +59,19 @@ struct FeatureRow {
 
 // By ascending id.
 constexpr FeatureRow kFeatures[] = {
+    {kFeatureAboutLogo, Make<CFeatureAboutLogo>},
+    {kFeatureAboutInfo, Make<CFeatureAboutInfo>},
+    {kFeatureAboutHelp, Make<CFeatureAboutHelp>},
+    {kFeatureAboutService, Make<CFeatureAboutService>},
+    {kFeatureAdjustmentLevels, Make<CFeatureAdjustmentLevels>},
+    {kFeatureAdjustmentColorMatching, Make<CFeatureAdjustmentColorMatching>},
     {kFeatureBannerSheet, Make<CFeatureCheckCombo>},
     {kFeatureBlackOnly, Make<CFeatureCheckCombo>},
     {kFeatureColorMode, Make<CFeatureColorMode>},
     {kFeatureCopies, Make<CFeatureCopies>},
     {kFeatureColorCopies, Make<CFeatureCopies>},
     {kFeatureCollate, Make<CFeatureCheckCombo>},
+    {kFeatureCoverPage, Make<CFeatureFrontBackCover>},
     {kFeatureDarkenText, Make<CFeatureCheckCombo>},
     {kFeatureDuplex, Make<CFeatureDuplex>},
     {kFeatureDuplexManual, Make<CFeatureDuplex>},
@@ -49,32 +81,46 @@ constexpr FeatureRow kFeatures[] = {
     {kFeatureOverspray, Make<CFeatureTrackbar>},
     {kFeatureEmulationLanguage, Make<CFeatureCheckCombo>},
     {kFeatureFinisher, Make<CFeatureCheckCombo>},
+    {kFeatureFirstPage, Make<CFeatureFirstLastPage>},
+    {kFeatureLastPage, Make<CFeatureFirstLastPage>},
     {kFeatureGrayCopies, Make<CFeatureCopies>},
     {kFeatureGrayscaleAlways, Make<CFeatureCheck>},
     {kFeatureGrayscaleEnhancement, Make<CFeatureCheckCombo>},
     {kFeatureHighAltitude, Make<CFeatureCheckCombo>},
+    {kFeatureJobAccounting, Make<CFeatureJobAccounting>},
+    {kFeatureAdminJobAccounting, Make<CFeatureJobAccounting>},
     {kFeatureLayoutOptions, Make<CFeatureLayoutOptions>},
     {kFeatureScaling, Make<CFeatureScalingOptions>},
     {kFeatureOffset, Make<CFeatureCheckCombo>},
     {kFeatureOptionalHDD, Make<CFeatureCheckCombo>},
+    {kFeatureOptionalTray, Make<CFeatureOptionalTray>},
     {kFeatureOrientation, Make<CFeatureOrientation>},
     {kFeatureJamReprint, Make<CFeatureCheckCombo>},
     {kFeaturePaperSize, Make<CFeaturePaperSize>},
     {kFeaturePaperSource, Make<CFeaturePaperSource>},
     {kFeaturePaperType, Make<CFeatureCheckCombo>},
+    {kFeaturePowerSave, Make<CFeaturePowerSave>},
     {kFeatureAllTextBlack, Make<CFeatureCheckCombo>},
     {kFeaturePrintDensity, Make<CFeatureRadioCap>},
+    {kFeaturePrintHold, Make<CFeaturePrintHold>},
     {kFeaturePrintOrder, Make<CFeatureCheckCombo>},
+    {kFeatureQuality, Make<CFeatureQuality>},
+    {kFeatureRasterCompression, Make<CFeatureRasterCompression>},
+    {kFeatureBriskRasterCompression, Make<CFeatureRasterCompression>},
     {kFeatureOutputBin, Make<CFeatureCheckCombo>},
     {kFeatureOptionalOutputBin, Make<CFeatureCheckCombo>},
     {kFeatureOptionalInnerOutputBin, Make<CFeatureCheckCombo>},
     {kFeatureFineEdgeTrapping, Make<CFeatureCheckCombo>},
     {kFeatureHighCoverageMode, Make<CFeatureCheckCombo>},
+    {kFeatureStapler, Make<CFeatureStapler>},
+    {kFeatureStapler2, Make<CFeatureComboCombo>},
     {kFeatureTonerSave, Make<CFeatureRadioCap>},
+    {kFeatureTransparencySeparator, Make<CFeatureOhpSeparator>},
     {kFeatureTrueTypeMode, Make<CFeatureRadioCap>},
     {kFeaturePrinterFonts, Make<CFeatureCheckCombo>},
     {kFeaturePrinterMemory, Make<CFeatureCheckCombo>},
     {kFeatureOutputOption, Make<CFeatureCheckCombo>},
+    {kFeatureSubstitutionTable, Make<CFeatureSubstitutionTable>},
     {kFeatureAvailableMemory, Make<CFeatureAvailableMemory>},
     {kFeatureOutputProtocol, Make<CFeatureCheckCombo>},
     {kFeatureJobTimeout, Make<CSimpleSpinEdit>},
@@ -89,14 +135,22 @@ constexpr FeatureRow kFeatures[] = {
     {kFeatureConvertGrayGraphics, Make<CFeatureCheckCombo>},
     {kFeatureAddEuroCurrency, Make<CFeatureCheckCombo>},
     {kFeaturePassThrough, Make<CFeatureCheckCombo>},
+    {kFeaturePageColorMono, Make<CFeaturePageColorMono>},
     {kFeaturePostScriptLanguage, Make<CFeatureCheckCombo>},
+    {kFeatureHolePunching, Make<CFeatureComboCombo>},
+    {kFeatureHolePunching2, Make<CFeatureComboCombo>},
     {kFeatureBookletFinishing, Make<CFeatureCheckCombo>},
     {kFeatureOptionalHolePunch, Make<CFeatureCheckCombo>},
     {kFeatureHalftoneScreen, Make<CFeatureRadioCap>},
     {kFeatureSkipBlankPages, Make<CFeatureCheckCombo>},
+    {kFeaturePrintMode, Make<CFeaturePrintMode>},
     {kFeatureSortOptions, Make<CFeatureSortOptions>},
     {kFeatureAdvancedTrayOptions, Make<CFeatureAdvancedTrayOptions>},
+    {kFeatureManualMargin, Make<CFeatureCheckButtonT<CManualMarginDlg, ManualMarginData>>},
+    {kFeatureCopySetNumbering,
+     Make<CFeatureCheckButtonT<CCopySetNumberingDlg, CopySetNumberingData>>},
     {kFeatureDriverTonerSave, Make<CFeatureTrackbar>},
+    {kFeatureSpecialPages, Make<CFeatureSpecialPages>},
     {kFeatureMultiBinMode, Make<CFeatureCheckCombo>},
     {kFeatureMailBox, Make<CFeatureCheckCombo>},
     {kFeatureGraphicsMode, Make<CFeatureCheckCombo>},
@@ -107,6 +161,7 @@ constexpr FeatureRow kFeatures[] = {
     {kFeatureFineEdge, Make<CFeatureCheckCombo>},
     {kFeatureFineTrapping, Make<CFeatureCheckCombo>},
     {kFeatureEcoPrintingConfirm, Make<CFeatureCheckCombo>},
+    {kFeatureBriskColorManager, Make<CFeatureBriskColorManager>},
     {kFeatureEMFSpooling, Make<CFeatureCheckCombo>},
     {kFeatureLiveUpdate, Make<CFeatureCheck>},
     {kFeatureMonivex, Make<CFeatureCheckCombo>},
@@ -115,6 +170,7 @@ constexpr FeatureRow kFeatures[] = {
     {kFeatureDocumentType, Make<CFeatureDocumentType>},
     {kFeaturePatternOptimizer, Make<CFeatureCheckCombo>},
     {kFeatureDeviceCustomPaper, Make<CFeatureDeviceCustomPaper>},
+    {kFeatureXLDPrinterModel, Make<CFeatureXLDPrinterModel>},
     {kFeatureApplicationColorMode, Make<CFeatureCheck>},
 };
 static_assert(std::ranges::is_sorted(kFeatures, {}, &FeatureRow::id));

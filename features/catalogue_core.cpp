@@ -2,9 +2,26 @@
 
 #include <algorithm>
 
+#include "features/colour/colour_levels_core.h"
+#include "features/colour/colour_matching_core.h"
 #include "features/colour/colour_mode_core.h"
 #include "features/colour/colour_values_core.h"
+#include "features/colour/page_colours_core.h"
+#include "features/colour/quality_core.h"
+#include "features/colour/raster_compression_core.h"
+#include "features/device/font_table_core.h"
+#include "features/device/optional_trays_core.h"
+#include "features/device/power_save_core.h"
+#include "features/finishing/copy_numbering_core.h"
+#include "features/finishing/manual_margin_core.h"
+#include "features/finishing/staple_punch_core.h"
+#include "features/covers/cover_page_core.h"
+#include "features/covers/first_last_page_core.h"
+#include "features/covers/separator_core.h"
+#include "features/covers/special_pages_core.h"
 #include "features/jobsecurity/job_accounting_core.h"
+#include "features/jobsecurity/print_hold_core.h"
+#include "features/jobsecurity/print_mode_core.h"
 #include "features/layout/copies_core.h"
 #include "features/layout/document_type_core.h"
 #include "features/layout/duplex_core.h"
@@ -36,12 +53,15 @@ struct CoreRow {
 
 // By ascending id.
 constexpr CoreRow kCores[] = {
+    {kFeatureAdjustmentLevels, Make<CFeatureAdjustmentLevelsCore>},
+    {kFeatureAdjustmentColorMatching, Make<CFeatureAdjustmentColorMatchingCore>},
     {kFeatureBannerSheet, Make<CFeatureCheckComboCore>},
     {kFeatureBlackOnly, Make<CFeatureCheckComboCore>},
     {kFeatureColorMode, Make<CFeatureColorModeCore>},
     {kFeatureCopies, Make<CFeatureCopiesCore>},
     {kFeatureColorCopies, Make<CFeatureCopiesCore>},
     {kFeatureCollate, Make<CFeatureCheckComboCore>},
+    {kFeatureCoverPage, Make<CFeatureFrontBackCoverCore>},
     {kFeatureDarkenText, Make<CFeatureCheckComboCore>},
     {kFeatureDuplex, Make<CFeatureDuplexCore>},
     {kFeatureDuplexManual, Make<CFeatureDuplexCore>},
@@ -51,6 +71,8 @@ constexpr CoreRow kCores[] = {
     {kFeatureOverspray, Make<CFeatureTrackBarCore>},
     {kFeatureEmulationLanguage, Make<CFeatureCheckComboCore>},
     {kFeatureFinisher, Make<CFeatureCheckComboCore>},
+    {kFeatureFirstPage, Make<CFeatureFirstLastPageCore>},
+    {kFeatureLastPage, Make<CFeatureFirstLastPageCore>},
     {kFeatureGrayCopies, Make<CFeatureCopiesCore>},
     {kFeatureGrayscaleAlways, Make<CFeatureCheckCore>},
     {kFeatureGrayscaleEnhancement, Make<CFeatureCheckComboCore>},
@@ -61,24 +83,34 @@ constexpr CoreRow kCores[] = {
     {kFeatureScaling, Make<CFeatureScalingOptionsCore>},
     {kFeatureOffset, Make<CFeatureCheckComboCore>},
     {kFeatureOptionalHDD, Make<CFeatureCheckComboCore>},
+    {kFeatureOptionalTray, Make<CFeatureOptionalTrayCore>},
     {kFeatureOrientation, Make<CFeatureOrientationCore>},
     {kFeatureJamReprint, Make<CFeatureCheckComboCore>},
     {kFeaturePaperSize, Make<CFeaturePSizeCore>},
     {kFeaturePaperSource, Make<CFeaturePaperSourceCore>},
     {kFeaturePaperType, Make<CFeatureCheckComboCore>},
+    {kFeaturePowerSave, Make<CFeaturePowerSaveCore>},
     {kFeatureAllTextBlack, Make<CFeatureCheckComboCore>},
     {kFeaturePrintDensity, Make<CFeatureRadioCapCore>},
+    {kFeaturePrintHold, Make<CFeaturePrintHoldCore>},
     {kFeaturePrintOrder, Make<CFeatureCheckComboCore>},
+    {kFeatureQuality, Make<CFeatureQualityCore>},
+    {kFeatureRasterCompression, Make<CFeatureRasterCompressionCore>},
+    {kFeatureBriskRasterCompression, Make<CFeatureRasterCompressionCore>},
     {kFeatureOutputBin, Make<CFeatureCheckComboCore>},
     {kFeatureOptionalOutputBin, Make<CFeatureCheckComboCore>},
     {kFeatureOptionalInnerOutputBin, Make<CFeatureCheckComboCore>},
     {kFeatureFineEdgeTrapping, Make<CFeatureCheckComboCore>},
     {kFeatureHighCoverageMode, Make<CFeatureCheckComboCore>},
+    {kFeatureStapler, Make<CFeatureStaplerCore>},
+    {kFeatureStapler2, Make<CFeatureStaplerCore>},
     {kFeatureTonerSave, Make<CFeatureRadioCapCore>},
+    {kFeatureTransparencySeparator, Make<CFeatureOhpSeparatorCore>},
     {kFeatureTrueTypeMode, Make<CFeatureRadioCapCore>},
     {kFeaturePrinterFonts, Make<CFeatureCheckComboCore>},
     {kFeaturePrinterMemory, Make<CFeatureCheckComboCore>},
     {kFeatureOutputOption, Make<CFeatureCheckComboCore>},
+    {kFeatureSubstitutionTable, Make<CFeatureSubstitutionTableCore>},
     {kFeatureAvailableMemory, Make<CFeatureAvailableMemoryCore>},
     {kFeatureOutputProtocol, Make<CFeatureCheckComboCore>},
     {kFeatureJobTimeout, Make<CFeatureSpinEditCore>},
@@ -93,14 +125,21 @@ constexpr CoreRow kCores[] = {
     {kFeatureConvertGrayGraphics, Make<CFeatureCheckComboCore>},
     {kFeatureAddEuroCurrency, Make<CFeatureCheckComboCore>},
     {kFeaturePassThrough, Make<CFeatureCheckComboCore>},
+    {kFeaturePageColorMono, Make<CFeaturePageColorMonoCore>},
     {kFeaturePostScriptLanguage, Make<CFeatureCheckComboCore>},
+    {kFeatureHolePunching, Make<CFeatureHolePunchCore>},
+    {kFeatureHolePunching2, Make<CFeatureHolePunchCore>},
     {kFeatureBookletFinishing, Make<CFeatureCheckComboCore>},
     {kFeatureOptionalHolePunch, Make<CFeatureCheckComboCore>},
     {kFeatureHalftoneScreen, Make<CFeatureRadioCapCore>},
     {kFeatureSkipBlankPages, Make<CFeatureCheckComboCore>},
+    {kFeaturePrintMode, Make<CFeaturePrintModeCore>},
     {kFeatureSortOptions, Make<CFeatureRadioCapCore>},
     {kFeatureAdvancedTrayOptions, Make<CFeatureAdvancedTrayOptionsCore>},
+    {kFeatureManualMargin, Make<CFeatureManualMarginCore>},
+    {kFeatureCopySetNumbering, Make<CFeatureCopySetNumberingCore>},
     {kFeatureDriverTonerSave, Make<CFeatureTrackBarCore>},
+    {kFeatureSpecialPages, Make<CFeatureSpecialPagesCore>},
     {kFeatureMultiBinMode, Make<CFeatureCheckComboCore>},
     {kFeatureMailBox, Make<CFeatureCheckComboCore>},
     {kFeatureGraphicsMode, Make<CFeatureCheckComboCore>},

@@ -58,7 +58,7 @@ bool CFeatureCheckComboCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSPa
 bool CFeatureCheckComboCore::GetPrintCapabilities(IDevMode* source, CPSParser* capabilities) {
     if (!source || !capabilities || !GetConfigurator()) return false;
     if (UseComboBox(source))
-        return WORDCapGetPC(GetConfigurator(), capabilities, GetFeatureId(), source);
+        return WORDCapGetPC(GetConfigurator(), capabilities, GetFeatureId());
     const CDMOptionConverter* converter = CPSMap::GetConverter(GetFeatureId());
     if (!converter) return false;
     const CPSFeature feature = RecreatePSOffer(capabilities);

@@ -11,8 +11,8 @@ bool CFeatureRadioCapCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSPars
     return WORDCapConvertDMToPT(GetConfigurator(), source, ticket, GetFeatureId());
 }
 
-bool CFeatureRadioCapCore::GetPrintCapabilities(IDevMode* source, CPSParser* capabilities) {
-    return WORDCapGetPC(GetConfigurator(), capabilities, GetFeatureId(), source);
+bool CFeatureRadioCapCore::GetPrintCapabilities(IDevMode*, CPSParser* capabilities) {
+    return WORDCapGetPC(GetConfigurator(), capabilities, GetFeatureId());
 }
 
 std::u16string CFeatureRadioCapCore::Compare(IDevMode* first, IDevMode* second) {

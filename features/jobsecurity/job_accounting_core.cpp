@@ -59,34 +59,36 @@ void ReadSwitchInto(WORD& field, const CPSFeature& feature) {
 
 }  // namespace
 
-CFeatureJobAccountingCore::CFeatureJobAccountingCore(IConfigurator* configurator, DWORD featureId)
-    : CFeatureCore(configurator, kFeatureJobAccounting),
-      m_isAdmin(featureId == kFeatureAdminJobAccounting) {
-    const ConfigElement* element = configurator ? configurator->GetFeatureNode(featureId) : nullptr;
-    if (element) ReadModel(*element);
-}
-
-void CFeatureJobAccountingCore::ReadModel(const ConfigElement& element) {
-    m_hasConfirmation = element.GetBoolAttribute(u"CONFIRMPRINT");
+AccountingOffer::AccountingOffer(const ConfigElement* model) {
+    if (!model) return;
+    hasConfirmation = model->GetBoolAttribute(u"CONFIRMPRINT");
     const auto read = [this](WORD mode, const ConfigRecord* record) {
         if (!record) return;
-        m_ways[mode] = {true, record->GetBoolAttribute(u"PERMISSION")};
-        if (mode == kAccountingUserId) m_hasEncryption = record->GetBoolAttribute(u"ENCRYPTION");
+        ways[mode] = {true, record->GetBoolAttribute(u"PERMISSION")};
+        if (mode == kAccountingUserId) hasEncryption = record->GetBoolAttribute(u"ENCRYPTION");
     };
-    if (element.GetItems().IsEmpty()) return read(kAccountingUserId, &element);
-    read(kAccountingUserId, element.FindItemByValue(kAccountingUserId));
-    read(kAccountingPinCode, element.FindItemByValue(kAccountingPinCode));
+    if (model->GetItems().IsEmpty()) {
+        read(kAccountingUserId, model);
+        return;
+    }
+    read(kAccountingUserId, model->FindItemByValue(kAccountingUserId));
+    read(kAccountingPinCode, model->FindItemByValue(kAccountingPinCode));
 }
+
+CFeatureJobAccountingCore::CFeatureJobAccountingCore(IConfigurator* configurator, DWORD featureId)
+    : CFeatureCore(configurator, kFeatureJobAccounting),
+      m_isAdmin(featureId == kFeatureAdminJobAccounting),
+      m_offer(GetModelElement(configurator, featureId)) {}
 
 // Nothing for a way that the model doesn't offer and for an unknown permission. Models that know
 // user IDs alone name only the permission.
 std::optional<std::u16string> CFeatureJobAccountingCore::GetOptionName(WORD mode,
                                                                        WORD permission) const {
-    if (mode > kAccountingPinCode || !m_ways[mode].isOffered) return {};
-    if (!m_ways[mode].hasPermission) return std::u16string(kWayNames[mode]);
+    if (mode > kAccountingPinCode || !m_offer.ways[mode].isOffered) return {};
+    if (!m_offer.ways[mode].hasPermission) return std::u16string(kWayNames[mode]);
     const PSKeyword keyword = Permissions().GetOption(permission);
     if (keyword.name.empty()) return {};
-    const bool namesWay = m_ways[kAccountingPinCode].isOffered;
+    const bool namesWay = m_offer.ways[kAccountingPinCode].isOffered;
     return std::u16string(namesWay ? kWayNames[mode] : u"").append(keyword.name);
 }
 
@@ -94,7 +96,7 @@ void CFeatureJobAccountingCore::ReadOption(const CPSFeature& feature,
                                            JobAccountingData& accounting) const {
     PrintSchemaName option = {feature.GetOption().GetName().name, true};
     accounting.Mode = kAccountingUserId;
-    if (m_ways[kAccountingPinCode].isOffered) {
+    if (m_offer.ways[kAccountingPinCode].isOffered) {
         for (WORD mode : {kAccountingUserId, kAccountingPinCode}) {
             if (!option.name.starts_with(kWayNames[mode])) continue;
             option.name.erase(0, kWayNames[mode].size());
@@ -123,9 +125,10 @@ bool CFeatureJobAccountingCore::ConvertPrintTicketToDevMode(CPSParser* ticket, I
             : read(kLogin, accounting.UserId, false) && read(kPassword, accounting.Password, false);
     if (!isRead) return false;
 
-    if (m_hasEncryption)
+    if (m_offer.hasEncryption)
         ReadSwitchInto(accounting.PasswordEncryption, feature.GetSubFeature(kEncryption));
-    if (m_hasConfirmation) ReadSwitchInto(accounting.Confirm, feature.GetSubFeature(kConfirmation));
+    if (m_offer.hasConfirmation)
+        ReadSwitchInto(accounting.Confirm, feature.GetSubFeature(kConfirmation));
     return WriteBlock(target, kFeatureJobAccounting, accounting);
 }
 
@@ -144,9 +147,9 @@ bool CFeatureJobAccountingCore::ConvertDevModeToPrintTicket(IDevMode* source, CP
         WriteCredential(option, kPinCode, FieldText(accounting.PinCode));
     }
     feature.AppendChild(option);
-    if (m_hasEncryption)
+    if (m_offer.hasEncryption)
         feature.AppendChild(CreateSwitch(*ticket, kEncryption, accounting.PasswordEncryption != 0));
-    if (m_hasConfirmation)
+    if (m_offer.hasConfirmation)
         feature.AppendChild(CreateSwitch(*ticket, kConfirmation, accounting.Confirm != 0));
     return ticket->AppendToRoot(feature);
 }
@@ -170,14 +173,15 @@ bool CFeatureJobAccountingCore::GetPrintCapabilities(IDevMode*, CPSParser* capab
         feature.AppendChild(option);
     };
     for (WORD mode : {kAccountingUserId, kAccountingPinCode}) {
-        if (!m_ways[mode].hasPermission)
+        if (!m_offer.ways[mode].hasPermission)
             offer(mode, 0);
         else
             for (const DMOption& permission : Permissions())
                 offer(mode, static_cast<WORD>(permission.value));
     }
-    if (m_hasEncryption) feature.AppendChild(CreateSwitchOffer(*capabilities, kEncryption));
-    if (m_hasConfirmation) feature.AppendChild(CreateSwitchOffer(*capabilities, kConfirmation));
+    if (m_offer.hasEncryption) feature.AppendChild(CreateSwitchOffer(*capabilities, kEncryption));
+    if (m_offer.hasConfirmation)
+        feature.AppendChild(CreateSwitchOffer(*capabilities, kConfirmation));
     capabilities->AppendToRoot(feature);
 
     const auto define = [&](const Credential& credential) {
@@ -187,7 +191,7 @@ bool CFeatureJobAccountingCore::GetPrintCapabilities(IDevMode*, CPSParser* capab
     };
     define(kLogin);
     define(kPassword);
-    if (m_ways[kAccountingPinCode].isOffered) define(kPinCode);
+    if (m_offer.ways[kAccountingPinCode].isOffered) define(kPinCode);
     return true;
 }
 

@@ -6,6 +6,20 @@
 #include "blocks/job_blocks.h"
 #include "framework/feature_core.h"
 
+// What the model offers for accounting.
+struct AccountingOffer {
+    explicit AccountingOffer(const ConfigElement* model);  // null: nothing
+
+    // A way to identify, by AccountingMode.
+    struct Way {
+        bool isOffered = false;
+        bool hasPermission = false;
+    };
+    Way ways[2];
+    bool hasEncryption = false;
+    bool hasConfirmation = false;
+};
+
 // The administrator's feature shows the same settings, with options of its own in the model, and
 // leaves documents to the user's one.
 class CFeatureJobAccountingCore : public CFeatureCore {
@@ -18,18 +32,9 @@ public:
     std::u16string Compare(IDevMode* first, IDevMode* second) override;
 
 private:
-    // What the model offers for one way to identify.
-    struct Way {
-        bool isOffered = false;
-        bool hasPermission = false;
-    };
-
-    void ReadModel(const ConfigElement& element);
     void ReadOption(const CPSFeature& feature, JobAccountingData& accounting) const;
     std::optional<std::u16string> GetOptionName(WORD mode, WORD permission) const;
 
     const bool m_isAdmin;
-    Way m_ways[2];  // by AccountingMode
-    bool m_hasEncryption = false;
-    bool m_hasConfirmation = false;
+    const AccountingOffer m_offer;
 };

@@ -45,16 +45,18 @@ bool CTabbedPreviewMngr::OnCreate(IDevMode* working) {
     m_tabs.SetImageList(m_icons.get());
     const ConfigElement* own = GetConfigurator()->GetFeatureNode(GetFeatureId());
     if (!own) return true;
-    std::vector<DWORD> previewIds;
+    std::vector<std::unique_ptr<IFeature>> previews;
     for (const ConfigItem* item : own->GetItems()) {
         const ConfigAttribute* name = item->FindAttribute(u"ID");
         const DWORD previewId = name ? FindFeatureIdByName(name->GetValue()) : 0;
         if (!GetConfigurator()->GetFeatureNode(previewId)) continue;
+        auto preview = CreateFeature(GetConfigurator(), previewId);
+        if (!preview) continue;
         AddTab(item->GetDisplayName(), FindIcon(previewId));
-        previewIds.push_back(previewId);
+        previews.push_back(std::move(preview));
     }
     const RECT area = GetPictureArea();
-    for (const DWORD id : previewIds) m_previews.push_back(MakePreview(id, area, working));
+    for (auto& preview : previews) AddPreview(std::move(preview), area, working);
     return true;
 }
 
@@ -78,23 +80,21 @@ RECT CTabbedPreviewMngr::GetPictureArea() {
     return area;
 }
 
-// Hidden at first. Null for a feature that the driver doesn't have.
-IFeature* CTabbedPreviewMngr::MakePreview(DWORD previewId, const RECT& area, IDevMode* working) {
-    std::unique_ptr<IFeature> preview = CreateFeature(GetConfigurator(), previewId);
-    if (!preview) return nullptr;
+// Hidden at first.
+void CTabbedPreviewMngr::AddPreview(std::unique_ptr<IFeature> preview, const RECT& area,
+                                    IDevMode* working) {
     CPage& page = PageOf(*GetPage());
     ComPtr<IXMLDOMNode> description;
-    GetConfigurator()->GetLayoutNode(description.Receive(), FeatureIdNameMap::GetName(previewId));
+    GetConfigurator()->GetLayoutNode(description.Receive(),
+                                     FeatureIdNameMap::GetName(preview->GetFeatureId()));
     preview->Create(GetOwnerWindow(), description.Get(), area, working, &page, page.TakeIndex());
     preview->ShowControls(false);
-    IFeature* shown = preview.release();
-    shown->AttachToPage(&page);
-    return shown;
+    m_previews.push_back(preview.release());
+    m_previews.back()->AttachToPage(&page);
 }
 
 IFeature* CTabbedPreviewMngr::ShowTab(int index) {
-    for (IFeature* preview : m_previews)
-        if (preview) preview->ShowControls(false);
+    for (IFeature* preview : m_previews) preview->ShowControls(false);
     IFeature* chosen = index < static_cast<int>(m_previews.size()) ? m_previews[index] : nullptr;
     if (chosen) chosen->ShowControls(true);
     return chosen;

@@ -28,7 +28,7 @@ protected:
 private:
     void AddTab(std::u16string text, int icon);
     RECT GetPictureArea();
-    IFeature* MakePreview(DWORD previewId, const RECT& area, IDevMode* working);
+    void AddPreview(std::unique_ptr<IFeature> preview, const RECT& area, IDevMode* working);
     IFeature* ShowTab(int index);
     void OnTabSelChange();
 

@@ -58,6 +58,16 @@ struct Case {
     DWORD flags = kCapabilityPrivateSchema;
 };
 
+std::string Levels(std::string_view option, std::string_view levels = {}) {
+    return Feature("ns0000:DocumentColorAdjust", option, levels);
+}
+std::string Matching(std::string_view methods, std::string_view option = "ns0000:Manual") {
+    return Feature("ns0000:DocumentColorMatching", option, "", methods);
+}
+std::string Profile(std::string_view file) {
+    return Feature("ns0000:DocumentUserDefinedColor", "", Scored("ns0000:FileName", file));
+}
+
 const std::string kNoBooklet = Feature("psk:DocumentBinding", "psk:None");
 const std::string kOneSided = Feature("psk:JobDuplexAllDocumentsContiguously", "psk:OneSided");
 const std::string kLongEdge =
@@ -155,6 +165,55 @@ const Case kCases[] = {
     {kFeatureColorMode,
      Feature("psk:PageOutputColor", "ns0000:Grayscale", "",
              Feature("ns0000:DocumentBlackOptimization", "ns0000:On")),
+     {}},
+
+    {kFeatureAdjustmentLevels, Levels("ns0000:Auto"), {{0, 50}, {5, 50}}, {60, 1, 2, 3, 4, 5}},
+    {kFeatureAdjustmentLevels,
+     Levels("ns0000:Manual", Scored("ns0000:Brightness", "-1") +
+                                 Scored("ns0000:Contrast", "65586") +
+                                 Scored("ns0000:Saturation", "much")),
+     {{0, 0}, {1, 100}, {2, 60}, {3, 70}},
+     {40, 50, 60, 70}},
+
+    // The last method that isn't off counts.
+    {kFeatureAdjustmentColorMatching,
+     Matching(Feature("ns0000:DocumentICMSetting", "ns0000:Colometric") +
+              Feature("ns0000:DocumentRGBColor", "ns0000:Vivid")),
+     {{0, 2}, {2, 1}}},
+    {kFeatureAdjustmentColorMatching,
+     Matching(Feature("ns0000:DocumentRGBColor", "ns0000:Off")),
+     {{0, 0}},
+     {2}},
+    {kFeatureAdjustmentColorMatching,
+     Matching(Feature("ns0000:DocumentRGBColor", "ns0000:Vivid"), "ns0000:Auto"),
+     {{0, 3}, {2, 0}},
+     {3}},
+    {kFeatureAdjustmentColorMatching, Matching(Profile("None")), {{0, 4}, {5, u'm'}},
+     {1, 2, 0, 0, 1, u'm', 0}},
+    {kFeatureAdjustmentColorMatching, Matching(Profile(std::string(40, 'x'))),
+     {{0, 4}, {36, u'x'}, {37, 0}, {38, 0}}},
+    {kFeatureAdjustmentColorMatching, Matching(Profile("..\\secret")), {{0, 1}, {5, 0}}, {1}},
+
+    {kFeatureQuality,
+     Feature("psk:PageResolution", "ns0000:Draft", "",
+             Feature("ns0000:GlossyPrinting", "ns0000:On")) +
+         Feature("psk:PageOutputQuality", "ns0000:Normal600dpi"),
+     {{0, 0}, {1, 1}},
+     {2, 0}},
+    {kFeatureQuality, Feature("psk:PageResolution", "ns0000:_1_1200x1200_dpi"), {}},
+    {kFeatureQuality, Feature("psk:PageResolution", "ns0000:Normal600dpi"), {}, {2}, 0},
+
+    // What the model calls them counts.
+    {kFeatureRasterCompression, Feature("ns0000:DocumentRasterCompression", "ns0000:Minimum"), {}},
+    {kFeatureRasterCompression,
+     Feature("ns0000:DocumentRasterCompression", "ns0000:LevelMinimum"),
+     {{0, 1}}},
+
+    {kFeaturePageColorMono, Feature("ns0000:PageColorMono", "ns0000:Grayscale"), {{0, 0}, {1, 0}},
+     {1, u'7'}},
+    {kFeaturePageColorMono, Feature("ns0000:PageColorMono", "ns0000:Sepia"), {}},
+    {kFeaturePageColorMono,
+     Feature("ns0000:PageColorMono", "ns0000:Color", "<psf:ScoredProperty name='ns0000:Range'/>"),
      {}},
 };
 

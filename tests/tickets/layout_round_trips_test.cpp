@@ -39,6 +39,15 @@ const Case kColourDevice[] = {
     {{kFeatureDocumentType, {4}}},
     {{kFeatureColorMode, {0, 0}}},
     {{kFeatureColorMode, {1, 1}}},
+    {{kFeatureAdjustmentLevels, {0, 100, 1, 99, 51, 49}}},
+    // Method, intent, RGB table, regional table, who converts, profile.
+    {{kFeatureAdjustmentColorMatching, {1, 3}}},
+    {{kFeatureAdjustmentColorMatching, {2, 2, 3}}},
+    {{kFeatureAdjustmentColorMatching, {3, 1, 0, 1}}},
+    {{kFeatureAdjustmentColorMatching, {4, 2, 0, 2, 1, u'm', u'y', u' ', u'\x4E2D', 0}}},
+    {{kFeatureQuality, {1, 1}}},
+    {{kFeatureQuality, {2, 0}}},
+    {{kFeaturePageColorMono, {0, u'1', u'-', u'3', u',', u'7', 0}}},
 };
 
 const Case kSmallDevice[] = {

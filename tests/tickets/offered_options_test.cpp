@@ -12,10 +12,14 @@ constexpr PSKeyword kExceptions[] = {
     Private(u"PageDefaultSource"),      // the public input bin decides
     Public(u"PageInputBin"),            // its paper types are another setting
     Private(u"JobAccounting"),          // needs a PIN
+    Private(u"DocumentColorAdjust"),    // "Auto" is said by its levels
+    Private(u"DocumentColorMatching"),  // "Auto" leaves the method to the settings
+    Public(u"PageResolution"),          // a second feature has to agree
     Private(u"DocumentDuplexReverse"),  // belongs to two-sided printing
     Public(u"CustomSquare"),            // its default, 100 percent, is no scaling
     Public(u"Fold"),                    // a printer without finishing prints a flat booklet
     Private(u"FoldStitch"),
+    Private(u"DocumentManualMargin"),  // a margin needs its width
 };
 
 constexpr PSKeyword kTrays = Private(u"JobAdvancedTrayOptions");

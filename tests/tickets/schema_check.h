@@ -85,6 +85,13 @@ private:
         return name.substr(name.find(':') + 1);
     }
 
+    // Features of which a ticket chooses any number of options.
+    static bool IsList(const std::string& feature) {
+        const std::string name = LocalName(feature);
+        return name == "JobAdvancedTrayOptions" || name == "DocumentInsertPages" ||
+               name == "DocumentExceptPages";
+    }
+
     void CheckElement(const XmlNode& node, const std::string& parent) {
         const std::string element = ToUtf8(CDomParser::GetNodeName(node));
         const std::string kind = LocalName(element);
@@ -114,7 +121,8 @@ private:
             if (childKind != "Option" && !siblings.insert(childKind + name).second)
                 Add("defined twice", child);
         }
-        if (kind == "Feature" && (m_root == "PrintTicket" ? options != 1 : options == 0))
+        const bool isChoice = m_root == "PrintTicket" && !IsList(Attribute(node, u"name"));
+        if (kind == "Feature" && (isChoice ? options != 1 : options == 0))
             Add(std::to_string(options) + " options", node);
     }
 

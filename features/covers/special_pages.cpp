@@ -1,0 +1,322 @@
+#include "features/covers/special_pages.h"
+
+#include <algorithm>
+#include <cstring>
+
+#include "core/arrays.h"
+#include "features/covers/special_pages_core.h"
+#include "interfaces/configurator_interface.h"
+#include "platform/drawing/regions.h"
+#include "platform/drawing/text_drawing.h"
+#include "platform/text/wide_format.h"
+#include "platform/window_library/control_wrappers.h"
+#include "platform/windows/input.h"
+#include "platform/windows/window_place.h"
+#include "printer/change_text.h"
+#include "printer/feature_names.h"
+#include "printer/model_records.h"
+#include "printer/printer_texts.h"
+
+namespace {
+
+// Dialog units. The lowest frame is as high as its rows need.
+constexpr int kFrameTop = 13;
+constexpr int kFrameMargin = 6;
+constexpr int kGap = 5;
+constexpr int kKindTop = 117;
+constexpr int kPlaceTop = 136;   // of what belongs to one kind alone
+constexpr int kOptionTop = 247;  // of the lowest frame
+constexpr int kResetHeight = 14;
+
+constexpr LPCWSTR kListColumns[] = {u"PagesColumn", u"TypeColumn", u"SetupColumn"};
+constexpr int kSetupColumn = 2;
+constexpr int kShortColumnShare = 26;  // percent of the width, for the others
+constexpr int kCellMargin = 8;         // dialog units
+
+std::u16string DescribeRange(const ExceptionRecord& exception) {
+    if (exception.FirstPage == exception.LastPage) return Format(u"%d", exception.LastPage);
+    return Format(u"%d-%d", std::max<int>(exception.FirstPage, 1), exception.LastPage);
+}
+
+}  // namespace
+
+const CFeatureSpecialPages::Column CFeatureSpecialPages::kColumns[3] = {
+    {kCovers, &CFeatureSpecialPages::m_covers, kFeatureCoverPage, PageKind::Cover,
+     kFeatureCoverPage},
+    {kOptions, &CFeatureSpecialPages::m_options, kFeatureCoverOption, PageKind::Cover,
+     kFeatureCoverOption},
+    {kDuplex, &CFeatureSpecialPages::m_duplex, kFeatureDuplex, PageKind::Exception, 205},
+};
+
+CFeatureSpecialPages::CFeatureSpecialPages(IConfigurator* configurator, DWORD featureId)
+    : CFeature(configurator, featureId), m_duplexPictures(configurator, kFeatureDuplex) {}
+
+// --- Controls ---
+
+std::span<const SettingRow> CFeatureSpecialPages::GetRows() const {
+    using T = CFeatureSpecialPages;
+    constexpr Edge right = kRight - kFrameMargin;
+    constexpr Edge indent = kColumn + kGap;
+    constexpr Edge deeper = kColumn + 2 * kGap;
+    static constexpr SettingRow kRows[] = {
+        {kList, u"SpecialPagesList", kPlain<ControlKind::ListView>, {0, 0, kRight, 80}},
+        {kUp, u"UpButton", kButton, {0, 85, 46, 99}},
+        {kDown, u"DownButton", kButton, {51, 85, 97, 99}},
+        {kAdd, u"AddButton", kButton, {102, 85, 148, 99}},
+        {kUpdate, u"UpdateButton", kButton, {153, 85, 199, 99}},
+        {kDelete, u"DeleteButton", kButton, {204, 85, kRight, 99}},
+
+        {kKindFrame, u"PageOptionsGroup", kGroup, {0, 104, kRight, 185}},
+        {kKind, u"PageOptionsCombo", kInto<&T::m_kind>, {kColumn, 117, right, 131}},
+        {kBefore, u"InsertBeforeRadio", kInto<&T::m_before>, {indent, kPlaceTop, right, 146}},
+        {kAfter, u"InsertAfterRadio", kInto<&T::m_after>, {indent, 149, right, 159}},
+        {kInsertPages,
+         u"InsertPageEdit",
+         kInto<&T::m_insertPages>,
+         {deeper, 164, kRight - 68, 179}},
+        {kInsertExample, u"InsertPageInfoStatic", kText, {kRight - 63, 167, right, 175}},
+        {kExceptionCaption, u"ExceptionPageStatic", kText, {indent, kPlaceTop, right, 144}},
+        {kExceptionPages,
+         u"ExceptionPageEdit",
+         kInto<&T::m_exceptionPages>,
+         {indent, 149, kRight - 68, 164}},
+        {kExceptionExample, u"ExceptionPageInfoStatic", kText, {kRight - 63, 152, right, 160}},
+
+        {kPaperFrame, u"PaperOptionsGroup", kGroup, {0, 190, kRight, 242}},
+        {kSource,
+         u"PaperSourceCombo",
+         kInto<&T::m_source>,
+         {kColumn, 203, right, 217},
+         {kSourceCaption, u"PaperSourceStatic", 12}},
+        {kType,
+         u"PaperTypeCombo",
+         kInto<&T::m_type>,
+         {kColumn, 222, right, 236},
+         {kTypeCaption, u"PaperTypeStatic", 12}},
+
+        {kReset, u"ResetButton", kButton, {kRight - 50, kBottom - kResetHeight}},
+    };
+    return kRows;
+}
+
+bool CFeatureSpecialPages::HasRow(BYTE id) const {
+    const ConfigElement* model = GetModelElement(GetConfigurator(), GetFeatureId());
+    return id != kReset || !model || !model->FindAttribute(u"RESET") || HasModelFlag(u"RESET");
+}
+
+std::u16string CFeatureSpecialPages::GetControlName(UINT id) const {
+    for (const Column& column : kColumns)
+        if (const std::u16string name = (this->*column.column).GetName(id); !name.empty())
+            return name;
+    switch (LocalId(id)) {
+        case kCovers:
+            return u"PageOptionsIcon";
+        case kOptions:
+            return u"CoverOptIcon";
+        case kDuplex:
+            return u"DoubleSidedIcon";
+        default:
+            return CFeature::GetControlName(id);
+    }
+}
+
+// "No cover" is no choice for a cover, and only some printers know a default for single pages.
+std::vector<PictureColumn::Choice> CFeatureSpecialPages::GetChoices(const Column& column,
+                                                                    IDevMode* working) const {
+    const CFeatureDescriptor texts(GetConfigurator(), FeatureIdNameMap::GetName(column.feature));
+    std::vector<PictureColumn::Choice> choices = DescribeChoices(texts, column.feature, working);
+    const bool knowsDefault = GetConfigurator()->GetPrinterLanguage() == 3;
+    std::erase_if(choices, [&](const PictureColumn::Choice& choice) {
+        return column.feature == kFeatureDuplex
+                   ? choice.value == kDuplexPrinterDefault && !knowsDefault
+                   : choice.value == 0;
+    });
+    return choices;
+}
+
+int CFeatureSpecialPages::GetHeight(IDevMode* working) {
+    int rows = 0;
+    for (const Column& column : kColumns)
+        if (column.id != kCovers)
+            rows = std::max(rows, PictureColumn::GetHeight(GetChoices(column, working).size()));
+    return kOptionTop + kFrameTop + rows + kFrameMargin +
+           (HasRow(kReset) ? kGap + kResetHeight : 0);
+}
+
+// The covers stand under the list of kinds and begin further to the right; the other two share the
+// lowest frame.
+void CFeatureSpecialPages::CreateColumn(const Column& column, IDevMode* working) {
+    const bool isBelowKind = column.id == kCovers;
+    const int indent = isBelowKind ? DLUToPixelsX(kGap) : 0;
+    RECT area = GetArea();
+    const int top = area.top;
+    area.top = top + DLUToPixelsY(isBelowKind ? kPlaceTop : kOptionTop + kFrameTop);
+    area.left -= indent;
+    area.right -= DLUToPixelsX(kFrameMargin);
+    (this->*column.column)
+        .Create({.parent = GetControlParent(),
+                 .tip = GetControlDesc(GetControlName(column.id)).tooltip,
+                 .area = area,
+                 .column = DLUToPixelsX(GetColumn()) + indent,
+                 .firstId = GetFirstId() | column.id,
+                 .hoverHandler = nullptr,
+                 .pictureDrop = isBelowKind ? -DLUToPixelsY(kPlaceTop - kKindTop) : 0},
+                GetChoices(column, working));
+}
+
+bool CFeatureSpecialPages::OnCreate(IDevMode* working) {
+    CFeature::OnCreate(working);
+    for (const Column& column : kColumns) CreateColumn(column, working);
+    static constexpr SettingRow kLowestFrames[] = {
+        {kOptionFrame, u"CoverOptGroup", kGroup, {0, kOptionTop}},
+        {kDuplexFrame, u"DoubleSidedGroup", kGroup, {0, kOptionTop}},
+    };
+    RECT area = GetArea();
+    if (HasRow(kReset)) area.bottom -= DLUToPixelsY(kGap + kResetHeight);
+    for (const SettingRow& frame : kLowestFrames) CreateRow(frame, area);
+
+    // Arrow keys stay among the two places of a sheet.
+    for (const HWND first : {m_before.m_hWnd, m_insertPages.m_hWnd})
+        SetWindowLongPtrW(first, GWL_STYLE, WindowStyle(first) | WS_GROUP);
+    for (CFParseEdit* edit : {&m_insertPages, &m_exceptionPages}) {
+        edit->AddHandler(&m_pageRule);
+        edit->SetBalloonTip(LoadMessageText(u"BaloonTitle"), LoadMessageText(u"BaloonMessage"));
+    }
+
+    for (const Kind& kind : kKinds)
+        m_kind.AddItem(GetItemText(u"PageOptionsCombo", kind.name), static_cast<int>(kind.kind));
+    for (const auto& [list, feature] :
+         {std::pair(&m_source, kFeaturePaperSource), std::pair(&m_type, kFeaturePaperType)}) {
+        CCoreArrayEx<std::int64_t> values;
+        working->GetVisibleOptions(feature, &values);
+        list->FillWithValues(GetConfigurator(), feature, values);
+    }
+
+    CListViewCtrl list(GetControl(kList));
+    list.AddExtendedStyle(LVS_EX_FULLROWSELECT);
+    for (int i = 0; i <= kSetupColumn; ++i)
+        list.InsertColumn(i, GetItemText(u"SpecialPagesList", kListColumns[i]).c_str(), 0);
+    FillList();
+
+    // The editor begins with what goes with the document.
+    const WORD source = ReadBlock<WORD>(working, kFeaturePaperSource);
+    const WORD type = ReadBlock<WORD>(working, kFeaturePaperType);
+    m_duplexMode = ReadBlock<DuplexData>(working, kFeatureDuplex).Mode;
+    ShowInsert({type, source, 0});
+    ShowException({type, source, 0, 0, static_cast<BYTE>(m_duplexMode)});
+    ShowCover(GetSpecialCover(working));
+    return true;
+}
+
+// --- The list in its window ---
+
+std::u16string CFeatureSpecialPages::DescribePaper(const Row& row) const {
+    ChangeText text;
+    const auto add = [&](LPCWSTR label, CapabilityType feature, WORD value) {
+        const std::u16string name =
+            GetValueText(GetConfigurator(), FeatureIdNameMap::GetName(feature), value);
+        if (!name.empty()) text.Add(GetControlText(label), name);
+    };
+    const auto addPaper = [&](WORD source, WORD type) {
+        add(u"PaperSourceStatic", kFeaturePaperSource, source);
+        add(u"PaperTypeStatic", kFeaturePaperType, type);
+    };
+    if (row.kind == PageKind::Insert) {
+        const InsertRecord& insert = m_pages.GetInsert(row);
+        addPaper(insert.Source, insert.Type);
+    } else if (row.kind == PageKind::Exception) {
+        const ExceptionRecord& exception = m_pages.GetException(row);
+        addPaper(exception.Source, exception.Type);
+        add(u"DoubleSidedGroup", kFeatureDuplex, exception.Duplex);
+    } else {
+        const CoverPageData& cover = m_pages.GetCover();
+        addPaper(cover.Source, cover.Type);
+        add(u"CoverOptGroup", kFeatureCoverOption, cover.Option);
+    }
+    return text.Text();
+}
+
+void CFeatureSpecialPages::ShowRow(const Row& row, int index) {
+    std::u16string pages;
+    if (row.kind == PageKind::Cover) {
+        pages = GetValueText(GetConfigurator(), FeatureIdNameMap::GetName(kFeatureCoverPage),
+                             row.index);
+    } else if (row.kind == PageKind::Exception) {
+        pages = DescribeRange(m_pages.GetException(row));
+    } else {
+        const WORD page = m_pages.GetInsert(row).Page;
+        pages = page == 0 ? GetControlText(u"InsertBeforeRadio") : Format(u"%d", page);
+    }
+    CListViewCtrl list(GetControl(kList));
+    LVITEMW item{};
+    item.mask = LVIF_TEXT;
+    item.iItem = index;
+    item.pszText = pages.data();
+    list.InsertItem(item);
+    list.SetItemText(index, 1, GetItemText(u"PageOptionsCombo", FindKind(row.kind).name).c_str());
+    list.SetItemText(index, 2, DescribePaper(row).c_str());
+}
+
+void CFeatureSpecialPages::FillList() {
+    m_isFilling = true;
+    m_rows = m_pages.GetRows();
+    CListViewCtrl list(GetControl(kList));
+    SendMessageW(list, WM_SETREDRAW, FALSE, 0);
+    list.DeleteAllItems();
+    for (int i = 0; i < static_cast<int>(m_rows.size()); ++i) ShowRow(m_rows[i], i);
+    FitColumns();
+    SendMessageW(list, WM_SETREDRAW, TRUE, 0);
+    m_isFilling = false;
+}
+
+// The last column has the rest, and is wide enough for the longest text: the list then scrolls.
+void CFeatureSpecialPages::FitColumns() {
+    CListViewCtrl list(GetControl(kList));
+    RECT room{};
+    GetClientRect(list, &room);
+    const int shortWidth = Width(room) * kShortColumnShare / 100;
+    int width = Width(room) - kSetupColumn * shortWidth;
+    for (const Row& row : m_rows)
+        width = std::max(width, TextWidth(GetControlParent().font, DescribePaper(row)) +
+                                    DLUToPixelsX(kCellMargin));
+    for (int i = 0; i < kSetupColumn; ++i) list.SetColumnWidth(i, shortWidth);
+    list.SetColumnWidth(kSetupColumn, width);
+}
+
+int CFeatureSpecialPages::GetSelectedIndex() const {
+    const int index = CListViewCtrl(GetControl(kList)).GetSelectedIndex();
+    return index < static_cast<int>(m_rows.size()) ? index : -1;
+}
+
+std::optional<SpecialPagesList::Row> CFeatureSpecialPages::GetSelectedRow() const {
+    const int index = GetSelectedIndex();
+    if (index < 0) return {};
+    return m_rows[index];
+}
+
+void CFeatureSpecialPages::SelectRow(const std::optional<Row>& row) {
+    const auto found = row ? std::ranges::find(m_rows, *row) : m_rows.end();
+    if (found != m_rows.end())
+        CListViewCtrl(GetControl(kList)).SelectItem(static_cast<int>(found - m_rows.begin()));
+}
+
+// --- Settings ---
+
+// What stands in the editor stays when the list does.
+bool CFeatureSpecialPages::LoadFromSettings(IDevMode* settings) {
+    if (!settings) return false;
+    const auto block = ReadBlock<SpecialPagesData>(settings, GetFeatureId());
+    const SpecialPagesList pages(block);
+    const SpecialPagesData now = pages.ToBlock();
+    const SpecialPagesData before = m_pages.ToBlock();
+    if (std::memcmp(&now, &before, sizeof(now)) == 0) return true;
+    const int selected = std::max(GetSelectedIndex(), 0);
+    m_pages = pages;
+    FillList();
+    if (!m_rows.empty()) SelectRow(m_rows[std::min<std::size_t>(selected, m_rows.size() - 1)]);
+    return true;
+}
+
+bool CFeatureSpecialPages::SaveToSettings(IDevMode* settings) {
+    return WriteBlock(settings, GetFeatureId(), m_pages.ToBlock());
+}

@@ -1,0 +1,86 @@
+#include "features/finishing/copy_numbering_dialog.h"
+
+#include "core/arrays.h"
+#include "features/finishing/copy_numbering_core.h"
+#include "interfaces/dev_mode_interface.h"
+#include "printer/feature_names.h"
+
+namespace {
+
+// Dialog units.
+constexpr SIZE kSize = {375, 120};
+constexpr int kPreviewLeft = 255;
+
+}  // namespace
+
+CCopySetNumberingDlg::CCopySetNumberingDlg(IConfigurator* configurator,
+                                           CopySetNumberingData& numbering, IDevMode* settings)
+    : CFeatureDialog(configurator, FeatureIdNameMap::GetName(kFeatureCopySetNumbering)),
+      m_result(numbering),
+      m_numbering(numbering),
+      m_settings(settings) {
+    m_numbering.Position = KnownNumberingPosition(configurator, numbering.Position);
+}
+
+bool CCopySetNumberingDlg::Run(HWND parent) {
+    return DoModal(kSize, parent, DialogButtons::OkCancelHelp) == IDOK;
+}
+
+std::span<const SettingRow> CCopySetNumberingDlg::GetRows() const {
+    static constexpr SettingRow kRows[] = {
+        {kPosition,
+         u"PositionCombo",
+         kInto<&CCopySetNumberingDlg::m_position>,
+         {kColumn, 0, 243, 14},
+         {kCaption, u"PositionStatic"}},
+    };
+    return kRows;
+}
+
+bool CCopySetNumberingDlg::OnInitDialog() {
+    CFeatureDialog::OnInitDialog();
+    SetTitle(GetControlText(u"CopySetNumberinDlg"));
+    CCoreArrayEx<LONGLONG> positions;
+    m_settings->GetVisibleOptions(kFeatureCopySetNumbering, &positions);
+    m_position.FillWithValues(GetConfigurator(), kFeatureCopySetNumbering, positions);
+    m_position.SelectItemByData(m_numbering.Position);
+
+    RECT preview = GetContentRect();
+    preview.left += DLUToPixelsX(kPreviewLeft);
+    m_preview.Create(m_hWnd, preview, *m_settings, *GetConfigurator());
+    m_preview.DrawNumbering(m_numbering);
+
+    CCoreArrayEx<FeatureReason> reasons;
+    if (m_settings->GetFeatureState(kFeatureCopySetNumbering, &reasons, 0) == kStateDisabled)
+        DisableAll(reasons);
+    return true;
+}
+
+bool CCopySetNumberingDlg::OnOK() {
+    m_result = m_numbering;
+    return true;
+}
+
+BOOL CCopySetNumberingDlg::ProcessWindowMessage(HWND window, UINT message, WPARAM wParam,
+                                                LPARAM lParam, LRESULT& result, DWORD mapId) {
+    static constexpr MessageEntry kMap[] = {
+        CommandTo<&CCopySetNumberingDlg::OnPosition>(kPosition, CBN_SELCHANGE),
+    };
+    return Dispatch(kMap, window, message, wParam, lParam, result, mapId) ||
+           CFeatureDialog::ProcessWindowMessage(window, message, wParam, lParam, result, mapId);
+}
+
+void CCopySetNumberingDlg::OnPosition() {
+    m_numbering.Position = static_cast<WORD>(m_position.GetSelectedItemData());
+    m_preview.DrawNumbering(m_numbering);
+}
+
+void CCopySetNumberingDlg::OnHover(UINT code) {
+    CopySetNumberingData offered = m_numbering;
+    offered.Position = static_cast<WORD>(m_position.GetItemData(HIWORD(code)));
+    m_preview.DrawNumbering(m_numbering, &offered);
+}
+
+void CCopySetNumberingDlg::OnHoverLeave(UINT) {
+    m_preview.DrawNumbering(m_numbering);
+}

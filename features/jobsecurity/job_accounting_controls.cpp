@@ -1,0 +1,191 @@
+// The two forms of the accounting dialog: the full one, and that of printers that know user IDs
+// alone.
+#include "features/jobsecurity/job_accounting_dialog.h"
+
+namespace {
+
+constexpr int kField = 99;  // dialog units from the content's left
+constexpr int kInner = 12;  // within the frame
+constexpr Edge kInnerRight = kRight - 6;
+constexpr Place kButtonPlace = {kRight - 56, 0, kInnerRight, 14};
+
+// The single form has three columns: what, value, rule.
+constexpr int kSimpleField = 134;
+constexpr Edge kSimpleFieldRight = 253;
+constexpr int kSimpleHint = 256;
+
+}  // namespace
+
+// Passwords and their hints are the same in both forms, at other places.
+const SettingRow CJobAccountingDlg::kRows[] = {
+    {kAdmin, u"AdminAccountingCheckbox", kInto<&CJobAccountingDlg::m_admin>, {0, 0, kRight, 10}},
+    {kTypeCaption, u"AccountingTypeComboboxLabel", kText, {0, 0, kField, 8}},
+    {kType, u"AccountingTypeCombobox", kInto<&CJobAccountingDlg::m_type>, {kField, 0, kRight, 14}},
+    {kFrame, u"SettingsGroup", kGroup, {0, 0, kRight, 13}},
+    {kPersonal, u"PersonalRadio", kInto<&CJobAccountingDlg::m_personal>, {kInner, 0, 128, 10}},
+    {kShared, u"GroupRadio", kInto<&CJobAccountingDlg::m_shared>, {128, 0, kInnerRight, 10}},
+    {kPermissionButton, nullptr, kButton, kButtonPlace},
+    {kNameListCaption, u"UserNameComboboxLabel", kText, {kInner, 0, kField, 8}},
+    {kNameList, kUserNameList, kInto<&CJobAccountingDlg::m_nameList>, {kField, 0, kInnerRight, 14}},
+    {kUserIdCaption, u"UserNameEditboxLabel", kText, {kInner + 12, 0, kField, 8}},
+    {kUserId,
+     u"UserIDEdit",
+     kInto<&CJobAccountingDlg::m_userId>,
+     {kField + 12, 0, kInnerRight, 15}},
+    {kUserIdButton, nullptr, kButton, kButtonPlace},
+    {kPasswordCaption, u"PasswordStatic", kText, {kInner, 0, kField, 8}},
+    {kPassword,
+     u"PasswordEdit",
+     kInto<&CJobAccountingDlg::m_password>,
+     {kField, 0, kInnerRight, 15}},
+    {kPasswordHint, nullptr, kText, {kField, 0, kInnerRight, 8}},
+    {kRepeatCaption, u"PasswordConfirmStatic", kText, {kInner, 0, kField, 8}},
+    {kRepeat,
+     u"PasswordConfirmEdit",
+     kInto<&CJobAccountingDlg::m_repeat>,
+     {kField, 0, kInnerRight, 15}},
+    {kRepeatHint, nullptr, kText, {kField, 0, kInnerRight, 8}},
+    {kPasswordButton, nullptr, kButton, kButtonPlace},
+    {kEncrypt, u"EncryptCheck", kInto<&CJobAccountingDlg::m_encrypt>, {kInner, 0, kRight - 59, 10}},
+    {kEncryptButton, nullptr, kButton, kButtonPlace},
+    {kPinCodeCaption, u"PinCodeEditboxLabel", kText, {kInner, 0, kField, 8}},
+    {kPinCode,
+     u"PinCodeEditbox",
+     kInto<&CJobAccountingDlg::m_pinCode>,
+     {kField, 0, kInnerRight, 15}},
+    {kPinCodeHint, nullptr, kText, {kField, 0, kInnerRight, 8}},
+    {kVerify, u"VerifyButton", kButton, kButtonPlace},
+    {kConfirmUserId,
+     u"ConfirmationCheckboxJobAccounting",
+     kInto<&CJobAccountingDlg::m_confirmUserId>,
+     {0, 0, kRight - 53, 10}},
+    {kConfirmPinCode,
+     u"ConfirmationCheckboxPinCode",
+     kInto<&CJobAccountingDlg::m_confirmPinCode>,
+     {0, 0, kRight - 53, 10}},
+    {kConfirmButton, nullptr, kButton, {kRight - 50, 0, kRight, 14}},
+};
+
+const SettingRow CJobAccountingDlg::kSimpleRows[] = {
+    {kFrame, u"SettingsGroup", kGroup, {0, 0, kRight, 13}},
+    {kPersonal, u"PersonalRadio", kInto<&CJobAccountingDlg::m_personal>, {kInner, 0, 195, 10}},
+    {kShared, u"GroupRadio", kInto<&CJobAccountingDlg::m_shared>, {195, 0, kRight - 59, 10}},
+    {kPermissionButton, nullptr, kButton, kButtonPlace},
+    {kUserIdCaption, u"UserIDStatic", kText, {kInner, 0, kSimpleField, 8}},
+    {kUserId,
+     u"UserIDEdit",
+     kInto<&CJobAccountingDlg::m_userId>,
+     {kSimpleField, 0, kSimpleFieldRight, 15}},
+    {kUserIdHint, u"UserIDInfoStatic", kText, {kSimpleHint, 0, kInnerRight, 8}},
+    {kUserIdButton, nullptr, kButton, {203, 0, kSimpleFieldRight, 14}},
+    {kPasswordCaption, u"PasswordStatic", kText, {kInner, 0, kSimpleField, 8}},
+    {kPassword,
+     u"PasswordEdit",
+     kInto<&CJobAccountingDlg::m_password>,
+     {kSimpleField, 0, kSimpleFieldRight, 15}},
+    {kPasswordHint, nullptr, kText, {kSimpleHint, 0, kInnerRight, 8}},
+    {kRepeatCaption, u"PasswordConfirmStatic", kText, {kInner, 0, kSimpleField, 8}},
+    {kRepeat,
+     u"PasswordConfirmEdit",
+     kInto<&CJobAccountingDlg::m_repeat>,
+     {kSimpleField, 0, kSimpleFieldRight, 15}},
+    {kRepeatHint, nullptr, kText, {kSimpleHint, 0, kInnerRight, 8}},
+    {kPasswordButton, nullptr, kButton, {203, 0, kSimpleFieldRight, 14}},
+    {kEncrypt, u"EncryptCheck", kInto<&CJobAccountingDlg::m_encrypt>, {kInner, 0, kRight - 59, 10}},
+    {kEncryptButton, nullptr, kButton, kButtonPlace},
+};
+
+std::span<const SettingRow> CJobAccountingDlg::GetRows() const {
+    if (m_rules.isSimple) return kSimpleRows;
+    return kRows;
+}
+
+std::span<const CJobDialog::Line> CJobAccountingDlg::GetLines() const {
+    static constexpr Line kLines[] = {
+        {kAdmin, kAdmin},
+        {kTypeCaption, kType},
+        {kFrame, kFrame},
+        {kPersonal, kShared},
+        {kPermissionButton, kPermissionButton, 3},
+        {kNameListCaption, kNameList},
+        {kUserIdCaption, kUserId, 3},
+        {kUserIdButton, kUserIdButton, 3},
+        {kPasswordCaption, kPassword},
+        {kPasswordHint, kPasswordHint, 3},
+        {kRepeatCaption, kRepeat},
+        {kRepeatHint, kRepeatHint, 3},
+        {kPasswordButton, kPasswordButton, 3},
+        {kEncrypt, kEncryptButton},
+        {kPinCodeCaption, kPinCode},
+        {kPinCodeHint, kPinCodeHint, 3},
+        {kVerify, kVerify},
+        kFrameEnd,
+        {kConfirmUserId, kConfirmButton},
+    };
+    static constexpr Line kSimpleLines[] = {
+        {kFrame, kFrame},
+        {kPersonal, kPermissionButton},
+        {kUserIdCaption, kUserIdHint},
+        {kUserIdButton, kUserIdButton, 3},
+        {kPasswordCaption, kPasswordHint},
+        {kRepeatCaption, kRepeatHint},
+        {kPasswordButton, kPasswordButton, 3},
+        {kEncrypt, kEncryptButton},
+        kFrameEnd,
+    };
+    if (m_rules.isSimple) return kSimpleLines;
+    return kLines;
+}
+
+// --- Which of them exist, are needed now, and can be used ---
+
+std::span<const UnlockPart> CJobAccountingDlg::GetParts() {
+    static constexpr UnlockPart kParts[] = {
+        {kPersonal, kPermissionButton, u"UnlockPermission", u"UNLOCKPERMISSION"},
+        {kNameListCaption, kUserIdButton, u"UnlockUserName", u"UNLOCKUSERID"},
+        {kPasswordCaption, kPasswordButton, u"UnlockPassword", u"UNLOCKPASSWORD"},
+        {kEncrypt, kEncryptButton, u"UnlockPasswordEncryption", u"UNLOCKPASSENCRYPTION"},
+        {kConfirmUserId, kConfirmButton, u"UnlockConfirmation", u"UNLOCKCONFIRM"},
+    };
+    return kParts;
+}
+
+bool CJobAccountingDlg::HasRow(BYTE id) const {
+    if (m_unlocked.IsButton(id) && !m_unlocked.HasButtons()) return false;
+    if (id == kAdmin) return IsAdmin();
+    if (id >= kPersonal && id <= kPermissionButton)
+        return m_offer.ways[kAccountingUserId].hasPermission ||
+               m_offer.ways[kAccountingPinCode].hasPermission;
+    if (id >= kNameListCaption && id <= kUserIdButton) return !m_rules.hidesUserId;
+    if (id == kEncrypt || id == kEncryptButton) return m_offer.hasEncryption;
+    if (id == kVerify) return m_rules.hasVerifyButton;
+    if (id >= kConfirmUserId) return m_offer.hasConfirmation;
+    return true;
+}
+
+bool CJobAccountingDlg::IsNeeded(BYTE id) const {
+    const WORD type = m_accounting.Mode;
+    if (id >= kPersonal && id <= kPermissionButton)
+        return type <= kAccountingPinCode && m_offer.ways[type].hasPermission;
+    if ((id >= kNameListCaption && id <= kEncryptButton) || id == kConfirmUserId)
+        return type == kAccountingUserId;
+    if ((id >= kPinCodeCaption && id <= kPinCodeHint) || id == kConfirmPinCode)
+        return type == kAccountingPinCode;
+    return true;
+}
+
+bool CJobAccountingDlg::IsUsable(BYTE id) const {
+    if (m_unlocked.IsButton(id)) return true;
+    if (id == kUserId && !m_name.IsTyped()) return false;
+    if ((id == kConfirmUserId || id == kConfirmPinCode) && m_confirmObstacle) return false;
+    if (m_unlocked.IsFixed()) return m_unlocked.IsOpen(id);
+    if (m_isDisabled) return false;
+    return id == kAdmin || !IsAdmin() || m_accounting.AdminAccounting != 0;
+}
+
+void CJobAccountingDlg::UpdateControls() {
+    CJobDialog::UpdateControls();
+    if (!m_confirmObstacle) return;
+    for (const BYTE id : {kConfirmUserId, kConfirmPinCode})
+        ExplainControls({id}, IsNeeded(id) ? *m_confirmObstacle : u"");
+}

@@ -1,0 +1,15 @@
+// Page part of print hold: a button for what the printer does with a job.
+#pragma once
+
+#include "blocks/job_blocks.h"
+#include "features/jobsecurity/dialog_button.h"
+
+class CFeaturePrintHold : public CDialogButton<PrintHoldData> {
+public:
+    using CDialogButton::CDialogButton;
+
+    int GetHeight(IDevMode* working) override;
+
+protected:
+    bool Edit(PrintHoldData& job) override;
+};

@@ -1,0 +1,34 @@
+#include "features/jobsecurity/record_trial.h"
+
+#include "core/arrays.h"
+#include "core/dev_mode_services.h"
+#include "pages/change_validation.h"
+#include "settings/states/conflict_messages.h"
+
+RecordTrial::RecordTrial(IConfigurator* configurator, DWORD featureId, IDevMode* settings)
+    : m_configurator(configurator),
+      m_featureId(featureId),
+      m_settings(settings),
+      m_defaults(AcquireDefaultDevMode(configurator)),
+      m_trial(settings->Clone(settings, 0)) {
+    m_trial->SetDefaultDevMode(m_defaults.Get());
+    m_trial->SetScratchDevMode(m_defaults.Get());
+}
+
+void RecordTrial::Begin(const void* record, DWORD size) {
+    m_trial->CopyFrom(m_settings);
+    m_trial->SetFeatureData(m_featureId, record, size);
+}
+
+bool RecordTrial::Correct(std::u16string* message) {
+    return UIValidationManager::ValidateUI(m_configurator, m_featureId, m_settings, m_trial.Get(),
+                                           m_defaults.Get(), message, true, nullptr, nullptr);
+}
+
+std::optional<std::u16string> RecordTrial::FindReasons() {
+    CCoreArrayEx<FeatureReason> reasons;
+    if (!ValidateDevModeChange(m_featureId, m_settings, m_trial.Get(), m_defaults.Get(), false,
+                               nullptr, nullptr, nullptr, &reasons))
+        return {};
+    return ComposeConflictMessage(reasons, m_configurator, {});
+}

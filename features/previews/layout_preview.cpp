@@ -1,0 +1,105 @@
+#include "features/previews/layout_preview.h"
+
+#include "blocks/field_text.h"
+#include "interfaces/configurator_interface.h"
+#include "platform/drawing/regions.h"
+#include "platform/windows/window_place.h"
+#include "preview/bitmap_picture.h"
+#include "preview/fitted_label.h"
+#include "preview/paper_settings.h"
+#include "printer/fill_text.h"
+#include "printer/length_text.h"
+#include "printer/printer_texts.h"
+
+using namespace PreviewFeature;
+
+std::u16string CFeaturePreviewLayout::Compare(IDevMode* first, IDevMode* second) {
+    if (!first || !second) return {};
+    const WORD isInch = ReadBlock<WORD>(second, kFeaturePreviewLayout);
+    if (ReadBlock<WORD>(first, kFeaturePreviewLayout) == isInch) return {};
+    return GetControlText(isInch ? u"Inch" : u"Metric");
+}
+
+std::span<const SettingRow> CFeaturePreviewLayout::GetRows() const {
+    static constexpr SettingRow kRows[] = {
+        {kPaperName, u"PaperName", kCentredText, {}},
+        {kDimension, u"MmDimension", kCentredText, {}},
+        {kMetric, u"Metric", kInto<&CFeaturePreviewLayout::m_metric>, {}},
+        {kInch, u"Inch", kInto<&CFeaturePreviewLayout::m_inch>, {}},
+    };
+    return kRows;
+}
+
+bool CFeaturePreviewLayout::OnCreate(IDevMode*) {
+    CLayoutPreviewDims& dims = CLayoutPreviewDims::GetInstance();
+    dims.largestPaper = GetLargestPaper(*GetConfigurator());
+    dims.Calculate(GetArea());
+    m_picture.SetContext(GetConfigurator());
+    m_picture.SetPicturePath(GetSamplePicturePath(*GetConfigurator()));
+    m_picture.CreateInDims(GetOwnerWindow(), GetFirstId() | kPicture,
+                           GetPicturePath(*GetConfigurator(), kLogoPicture));
+
+    CreateOver(m_picture, {dims.paperNameRect, dims.dimensionRect, dims.metricRect, dims.inchRect});
+    return true;
+}
+
+bool CFeaturePreviewLayout::LoadFromSettings(IDevMode* settings) {
+    if (!settings) return false;
+    m_settings = ReadPreviewSettings(*settings, *GetConfigurator());
+    ReadBlock(settings, kFeaturePreviewLayout, m_isInch);
+    CPaperSettings::GetInstance().Load(settings, GetConfigurator());
+    m_picture.DrawLayout(m_settings);
+    m_metric.SetCheck(!m_isInch);
+    m_inch.SetCheck(m_isInch);
+    ShowPaper();
+    return true;
+}
+
+bool CFeaturePreviewLayout::UpdateFromSettings(IDevMode* settings) {
+    if (!settings) return false;
+    const PreviewSettings pending = ReadPreviewSettings(*settings, *GetConfigurator());
+    m_picture.DrawLayout(m_settings, pending == m_settings ? nullptr : &pending);
+    return true;
+}
+
+bool CFeaturePreviewLayout::SaveToSettings(IDevMode* settings) {
+    return WriteBlock(settings, kFeaturePreviewLayout, m_isInch);
+}
+
+void CFeaturePreviewLayout::EnableControls(bool enable) {
+    EnableWindow(m_metric, enable);
+    EnableWindow(m_inch, enable);
+}
+
+void CFeaturePreviewLayout::ShowPaper() {
+    const PaperSizeData& paper = m_settings.GetSheetPaper();
+    std::u16string name(FieldText(paper.Name));
+    if (name.empty()) name = GetValueText(GetConfigurator(), u"PaperSize", paper.Value);
+    const HWND label = GetControl(kPaperName);
+    SetWindowTextW(label, name.c_str());
+    RECT place = RectInParent(label);
+    const SIZE size{Width(place), Height(place)};
+    m_nameFont = FitRectToText(name, place, size, size, BoldFont(GetControlParent().font).get());
+    SendMessageW(label, WM_SETFONT, reinterpret_cast<WPARAM>(m_nameFont.get()), TRUE);
+    SetWindowTextW(
+        GetControl(kDimension),
+        FillText(GetControlText(m_isInch ? u"InchDimension" : u"MmDimension"),
+                 FormatLength(paper.Width, m_isInch), FormatLength(paper.Length, m_isInch))
+            .c_str());
+}
+
+void CFeaturePreviewLayout::OnUnitClicked() {
+    m_isInch = m_inch.IsChecked();
+    ShowPaper();
+    ReportChange();
+}
+
+BOOL CFeaturePreviewLayout::ProcessWindowMessage(HWND window, UINT message, WPARAM wParam,
+                                                 LPARAM lParam, LRESULT& result, DWORD mapId) {
+    static constexpr MessageEntry kMap[] = {
+        CommandTo<&CFeaturePreviewLayout::OnUnitClicked>(kMetric, BN_CLICKED),
+        CommandTo<&CFeaturePreviewLayout::OnUnitClicked>(kInch, BN_CLICKED),
+    };
+    return Dispatch(kMap, window, message, wParam, lParam, result, mapId) ||
+           CFeaturePreview::ProcessWindowMessage(window, message, wParam, lParam, result, mapId);
+}

@@ -1,0 +1,48 @@
+#include "features/previews/preview_feature.h"
+
+#include "platform/drawing/text_drawing.h"
+#include "platform/windows/window_place.h"
+
+HWND CreateCentredText(CControlOwner&, const ControlParent& parent, const ControlDesc& description,
+                       const RECT& rect, UINT id) {
+    constexpr ControlStyle kStyle{u"STATIC",
+                                  WS_CHILD | WS_VISIBLE | WS_GROUP | SS_CENTER | SS_WORDELLIPSIS,
+                                  WS_EX_NOPARENTNOTIFY};
+    return CreateControl(kStyle, parent, description, rect, id);
+}
+
+BOOL CFeaturePreview::ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, LPARAM lParam,
+                                           LRESULT& result, DWORD mapId) {
+    static constexpr MessageEntry kMap[] = {
+        MessageTo<&CFeaturePreview::OnCtlColor>(WM_CTLCOLORBTN),
+        MessageTo<&CFeaturePreview::OnCtlColor>(WM_CTLCOLORSTATIC),
+        MessageTo<&CFeaturePreview::OnMouse>(WM_MOUSEMOVE, WM_LBUTTONDOWN),
+    };
+    return Dispatch(kMap, window, message, wParam, lParam, result, mapId) ||
+           CFeature::ProcessWindowMessage(window, message, wParam, lParam, result, mapId);
+}
+
+void CFeaturePreview::CreateOver(const PreviewFeature::CPreviewBuffer& picture,
+                                 std::initializer_list<RECT> places, COLORREF textColour) {
+    const SettingRow* row = GetRows().data();
+    for (const RECT& place : places) {
+        const HWND control = CreateRowAt(*row++, place);
+        m_grounds[control] = {picture.CreateGroundBrush(RectInParent(control)), textColour};
+    }
+}
+
+HBRUSH CFeaturePreview::OnCtlColor(WPARAM context, LPARAM control) {
+    const auto ground = m_grounds.find(reinterpret_cast<HWND>(control));
+    if (ground == m_grounds.end()) {
+        SetMsgHandled(FALSE);
+        return nullptr;
+    }
+    SetBkMode(reinterpret_cast<HDC>(context), TRANSPARENT);
+    SetTextColor(reinterpret_cast<HDC>(context), ground->second.textColour);
+    return ground->second.brush.get();
+}
+
+void CFeaturePreview::OnMouse(UINT message, WPARAM keys, LPARAM point) {
+    const POINT place{static_cast<SHORT>(LOWORD(point)), static_cast<SHORT>(HIWORD(point))};
+    message == WM_MOUSEMOVE ? OnMouseMove(keys, place) : OnLButtonDown(keys, place);
+}

@@ -1,0 +1,267 @@
+// Staples, holes, margins and numbered copies: their rows on a page, and their dialogs.
+#include "features/finishing/check_with_dialog.h"
+#include "features/finishing/copy_numbering_dialog.h"
+#include "features/finishing/manual_margin_dialog.h"
+#include "features/finishing/staple_punch.h"
+#include "tests/support/kit_fixture.h"
+#include "tests/support/setting_words.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::ElementsAreArray;
+using testing::IsEmpty;
+using Words = std::vector<WORD>;
+using Margin = CManualMarginDlg;
+
+int On(int control) {
+    return FeatureShelf::Control(0, control);
+}
+
+class FinishingPage : public KitTest {
+protected:
+    static ManualMarginData MarginOf(const CDevModeHolder& settings) {
+        return ReadBlock<ManualMarginData>(settings.Get(), kFeatureManualMargin);
+    }
+    CDevModeHolder Settings(DWORD id, const Words& words) {
+        CDevModeHolder settings = KitTest::Settings();
+        PutWords(*settings.Get(), {id, words});
+        return settings;
+    }
+    // The user's steps come before.
+    std::vector<std::string> Show(const CDevModeHolder& settings, DWORD id) {
+        ScriptedPage page(printer, *settings.Get(), {id});
+        user.Ok();
+        EXPECT_TRUE(page.Run());
+        return page.TakeReports();
+    }
+    void ExpectTip(ControlName control, const std::u16string& text) {
+        user.MoveTo(control);
+        user.Rest();
+        user.Do([=] { EXPECT_EQ(ToUtf8(TipNow() ? TipNow()->text : u""), ToUtf8(text)); });
+    }
+};
+
+// --- Kinds and edges ---
+
+TEST_F(FinishingPage, StaplesHaveAnEdge) {
+    using Row = CFeatureComboCombo;
+    user.Do([] { EXPECT_FALSE(IsEnabled(On(Row::kPosition))); });
+    user.OpenCombo(On(Row::kKind));
+    user.Highlight(On(Row::kKind), u"2 staples");
+    user.Rest();
+    user.Press(VK_ESCAPE);
+    user.Choose(On(Row::kKind), u"2 staples");
+    user.Do([] { EXPECT_TRUE(IsEnabled(On(Row::kPosition))); });
+    user.Choose(On(Row::kPosition), u"Top");
+    user.Choose(On(Row::kKind), u"Off");
+    user.Do([] {
+        EXPECT_FALSE(IsEnabled(On(Row::kPosition)));
+        EXPECT_FALSE(IsEnabled(On(Row::kPositionCaption)));
+        EXPECT_EQ(SelectedText(On(Row::kPosition)), u"Top");
+    });
+    EXPECT_THAT(
+        Show(Settings(kFeatureStapler, {0, 0}), kFeatureStapler),
+        ElementsAre("Stapler? 2 staples, Edge: Left", "Stapler?", "Stapler: 2 staples, Edge: Left",
+                    "Stapler: 2 staples, Edge: Top", "Stapler:"));
+}
+
+TEST_F(FinishingPage, TheSecondIdHasNoEdge) {
+    ScriptedPage page(printer, *Settings(kFeatureHolePunching, {0, 1}).Get(),
+                      {kFeatureHolePunching2});
+    EXPECT_EQ(page.GetShelfSize().cy, 28);
+}
+
+// Nobody can choose what the printer can't do now.
+TEST_F(FinishingPage, StaplesNeedAFinisher) {
+    using Row = CFeatureComboCombo;
+    const CDevModeHolder settings = Settings(kFeatureStapler, {1, 0});
+    PutWords(*settings.Get(), {kFeatureFinisher, {0}});
+    user.Do([] {
+        for (int id = Row::kKindCaption; id <= Row::kPosition; ++id)
+            EXPECT_FALSE(IsEnabled(On(id))) << id;
+    });
+    EXPECT_THAT(Show(settings, kFeatureStapler), IsEmpty());
+}
+
+// --- Switches with details ---
+
+TEST_F(FinishingPage, DetailsNeedTheSwitch) {
+    using Row = CFeatureCheckButton;
+    user.Do([] { EXPECT_FALSE(IsEnabled(On(Row::kDetails))); });
+    ExpectTip(On(Row::kDetails), u"Switch on the extra margin first.");
+    user.Click(On(Row::kSwitch));
+    ExpectTip(On(Row::kDetails), u"How wide the margin is, and where.");
+    user.Click(On(Row::kDetails));
+    user.Choose(Margin::kEdge, u"Top");
+    user.Cancel();
+    user.Click(On(Row::kDetails));
+    user.Choose(Margin::kEdge, u"Right");
+    user.Ok();
+    const auto reports = Show(Settings(kFeatureManualMargin, {0, 1}), kFeatureManualMargin);
+    ASSERT_EQ(reports.size(), 2u);
+    EXPECT_THAT(reports[1], testing::HasSubstr("Edge: Right"));
+}
+
+// The details can be looked at, with the reason why they can't be changed.
+TEST_F(FinishingPage, FixedMarginsAreShown) {
+    using Row = CFeatureCheckButton;
+    const CDevModeHolder settings = Settings(kFeatureManualMargin, {0, 1});
+    PutWords(*settings.Get(), {kFeatureLayoutOptions, {2}});  // a poster
+    user.Do([] {
+        EXPECT_FALSE(IsEnabled(On(Row::kSwitch)));
+        EXPECT_TRUE(IsEnabled(On(Row::kDetails)));
+    });
+    user.Click(On(Row::kDetails));
+    user.Do([] {
+        for (const int id : {Margin::kType, Margin::kEdge, Margin::kFrontWidth})
+            EXPECT_FALSE(IsEnabled(id));
+    });
+    user.MoveTo(Margin::kType);
+    user.Rest();
+    user.Do([] {
+        ASSERT_TRUE(TipNow());
+        EXPECT_THAT(ToUtf8(TipNow()->text), testing::HasSubstr("poster"));
+    });
+    user.Cancel();
+    EXPECT_THAT(Show(settings, kFeatureManualMargin), IsEmpty());
+}
+
+// --- The dialog of margins ---
+
+struct Editing {
+    std::string name;
+    Words margin;
+    std::function<void(ScriptedUser&)> act;
+    Words result;  // its first fields
+};
+
+void PrintTo(const Editing& editing, std::ostream* out) {
+    *out << editing.name;
+}
+
+class Margins : public FinishingPage, public testing::WithParamInterface<Editing> {};
+
+TEST_P(Margins, AreKeptAsTheUserWants) {
+    const CDevModeHolder settings = Settings(kFeatureManualMargin, GetParam().margin);
+    PutWords(*settings.Get(), {kFeatureDuplex, {1}});
+    PutWords(*settings.Get(), {kFeaturePreviewLayout, {GetParam().margin[2]}});
+    ManualMarginData margin = MarginOf(settings);
+    GetParam().act(user);
+    user.Ok();
+    EXPECT_TRUE(CManualMarginDlg(&printer, margin, settings.Get()).Run(nullptr));
+    PutWords(*settings.Get(), {kFeatureManualMargin, {}});
+    WriteBlock(settings.Get(), kFeatureManualMargin, margin);
+    Words result = ReadWords(*settings.Get(), kFeatureManualMargin);
+    result.resize(GetParam().result.size());
+    EXPECT_EQ(result, GetParam().result);
+}
+
+constexpr int Shift(int axis, Margin::ShiftPart part) {
+    return Margin::ShiftId(axis, part);
+}
+
+void Enter(ScriptedUser& user, int field, const char16_t* text) {
+    user.Click(field);
+    user.Press(VK_HOME);
+    user.Press(VK_END, {.shift = true});
+    user.Type(text);
+}
+
+const Editing kEditings[] = {
+    {"TheBackFollowsTheFront",
+     {1, 1, 0, 0, 0, 1, 100, 100},
+     [](ScriptedUser& user) {
+         user.Do([] {
+             EXPECT_FALSE(IsEnabled(Margin::kBackWidth));
+             EXPECT_FALSE(IsShown(Margin::kShiftSame));
+             EXPECT_EQ(TextOf(Margin::kFrontWidthRange), u"0 to 50 mm");
+         });
+         Enter(user, Margin::kFrontWidth, u"99");
+         user.Do([] {
+             EXPECT_EQ(TextOf(Margin::kFrontWidth), u"99") << "while it is being typed";
+             EXPECT_EQ(TextOf(Margin::kBackWidth), u"50");
+         });
+         user.StepDown(Margin::kFrontWidthArrows);
+         user.Click(Margin::kBindingSame);
+         user.StepDown(Margin::kBackWidthArrows);
+         user.Click(Margin::kReduction);
+     },
+     {1, 1, 0, 0, 1, 0, 490, 480}},
+    {"ImagesMoveBothWays",
+     {1, 1, 0, 0, 0, 1, 100, 100},
+     [](ScriptedUser& user) {
+         user.Choose(Margin::kType, u"Move the image");
+         user.Do([] {
+             EXPECT_FALSE(IsShown(Margin::kEdge));
+             EXPECT_FALSE(IsEnabled(Shift(kBackAcross, Margin::kToEnd)));
+         });
+         user.Click(Shift(kFrontAcross, Margin::kToEnd));
+         Enter(user, Shift(kFrontAlong, Margin::kDistance), u"31");
+         user.Do([] { EXPECT_TRUE(IsChecked(Shift(kBackAcross, Margin::kToEnd))); });
+         user.Click(Margin::kShiftSame);
+         user.Click(Shift(kBackAlong, Margin::kToEnd));
+         user.StepUp(Shift(kBackAcross, Margin::kDistanceArrows));
+     },
+     {1, 2, 0, 0, 0, 1, 100, 100, 0, 1, 100, 0, 300, 1, 110, 1, 300}},
+    {"InchesKeepWhatIsNotTouched",
+     {1, 1, 1, 0, 0, 0, 100, 100},
+     [](ScriptedUser& user) {
+         user.Do([] {
+             EXPECT_EQ(TextOf(Margin::kFrontWidth), u"0.39");
+             EXPECT_EQ(TextOf(Margin::kFrontWidthRange), u"0.00 to 1.97 inches");
+         });
+         Enter(user, Margin::kBackWidth, u"1.5");
+     },
+     {1, 1, 1, 0, 0, 0, 100, 381}},
+    {"WhatTheModelLacksIsReplaced",
+     {1, 7, 0, 9, 0, 1, 2000, 100},
+     [](ScriptedUser&) {},
+     {1, 1, 0, 0, 0, 1, 500, 500}},
+};
+INSTANTIATE_TEST_SUITE_P(, Margins, testing::ValuesIn(kEditings),
+                         [](const auto& test) { return test.param.name; });
+
+// Paper that is printed on one side has no back with a margin of its own.
+TEST_F(FinishingPage, OneSideNeedsNoOther) {
+    const CDevModeHolder settings = Settings(kFeatureManualMargin, {1, 1});
+    PutWords(*settings.Get(), {kFeatureDuplex, {0}});
+    ManualMarginData margin = MarginOf(settings);
+    user.Do([] { EXPECT_FALSE(IsEnabled(Margin::kBindingSame)); });
+    user.MoveTo(Margin::kBindingSame);
+    user.Rest();
+    user.Do([] { EXPECT_TRUE(TipNow()); });
+    user.Choose(Margin::kType, u"Move the image");
+    user.Do([] { EXPECT_FALSE(IsEnabled(Margin::kShiftSame)); });
+    user.Ok();
+    EXPECT_TRUE(CManualMarginDlg(&printer, margin, settings.Get()).Run(nullptr));
+    EXPECT_EQ(MarginOf(settings).MarginType, kMarginBinding) << "the settings are only asked";
+}
+
+TEST_F(FinishingPage, SimpleModelsMoveTheImageAlone) {
+    PrinterConfigurator& simple = *host.FindPrinter(u"m1");
+    const CDevModeHolder settings(host.CreateDevMode(&simple, nullptr, true));
+    ManualMarginData margin = MarginOf(settings);
+    user.Do([] {
+        EXPECT_EQ(SelectedText(Margin::kType), u"Move the image");
+        EXPECT_FALSE(GetDlgItem(ActivePage(), Margin::kShiftSame));
+    });
+    user.Ok();
+    EXPECT_TRUE(CManualMarginDlg(&simple, margin, settings.Get()).Run(nullptr));
+}
+
+// --- Numbered copies ---
+
+TEST_F(FinishingPage, NumbersHaveAPosition) {
+    using Row = CFeatureCheckButton;
+    user.Click(On(Row::kSwitch));
+    user.Click(On(Row::kDetails));
+    user.Do([] { EXPECT_EQ(SelectedText(CCopySetNumberingDlg::kPosition), u"Bottom"); });
+    user.Choose(CCopySetNumberingDlg::kPosition, u"Middle left");
+    user.Ok();
+    EXPECT_THAT(Show(Settings(kFeatureCopySetNumbering, {0, 0}), kFeatureCopySetNumbering),
+                ElementsAre("CopySetNumbering: On, Position of the number: Bottom",
+                            "CopySetNumbering: On, Position of the number: Middle left"));
+}
+
+}  // namespace
