@@ -45,10 +45,8 @@ void AddStatusMonitorButton(CPage& page, HWND sheet) {
     ControlDesc description;
     description.text = page.GetPageText(textKey);
     const int width = DLUToPixelsX(page.GetPageWindow(), kButtonWidth);
-    const HWND button =
-        CreateControl(style, parent, description, {tabs.left, ok.top, tabs.left + width, ok.bottom},
-                      kStatusMonitorButton);
-    BringWindowToTop(button);  // before OK for the Tab key too, whichever page comes first
+    CreateControl(style, parent, description, {tabs.left, ok.top, tabs.left + width, ok.bottom},
+                  kStatusMonitorButton);
 }
 
 void TurnHelpIntoReset(HWND sheet) {

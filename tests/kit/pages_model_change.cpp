@@ -1,4 +1,6 @@
 // A universal queue gets another printer model while its sheet is open.
+#include <algorithm>
+
 #include "entry/device_sheet.h"
 #include "entry/sheet_frame.h"
 #include "pages/page.h"
@@ -11,8 +13,8 @@ namespace {
 
 class ModelChange : public KitTest {
 protected:
-    // With steps of the user. The model feature isn't there yet, so the test says what it would
-    // say.
+    // With steps of the user, who may be on any page when the model changes: the test says what the
+    // setting of the model would say.
     void ShowSheet() {
         DEVICEPROPERTYHEADER header{sizeof header, flags, nullptr, kQueue};
         EXPECT_EQ(CommonPropertySheetUIW(nullptr, Callback, reinterpret_cast<LPARAM>(&header),
@@ -42,6 +44,12 @@ protected:
         user.Apply();
     }
 
+    // What the smaller model doesn't have.
+    static bool HasSystemPage() {
+        const std::vector<Row> tabs = RowsOf({u"SysTabControl32", 0});
+        return std::ranges::any_of(tabs, [](const Row& tab) { return tab.text == u"System"; });
+    }
+
     static inline PROPSHEETUI_INFO* open = nullptr;
     static constexpr LPCWSTR kQueue = u"Any Printer";
     WORD flags = 0;
@@ -52,14 +60,14 @@ TEST_F(ModelChange, PagesFollowThePickedModel) {
     user.PickTab(u"System");
     PickModel(u"M1");
     user.Do([] {
-        EXPECT_EQ(PageCount(), 1);
+        EXPECT_FALSE(HasSystemPage());
         EXPECT_EQ(ActivePageIndex(), 0);
         EXPECT_EQ(Data().GetDocument()->GetMode(), 1u);
         EXPECT_FALSE(CountObjects().updateLocked);
     });
     PickModel(u"C1");
     user.Do([] {
-        EXPECT_GT(PageCount(), 1);
+        EXPECT_TRUE(HasSystemPage());
         EXPECT_EQ(Data().GetDocument()->GetMode(), 1u);
         EXPECT_EQ(Data().GetWorking()->GetMode(), 1u);
     });
@@ -68,17 +76,20 @@ TEST_F(ModelChange, PagesFollowThePickedModel) {
 }
 
 TEST_F(ModelChange, ApplySwitchesTheQueue) {
+    // The printer behind the new port is asked for its model.
+    control.Override(u"u1", u"device@connected", u"1");
+    control.Override(u"u1", u"device@id", u"MFG:Sample;MDL:M1;");
     user.Do([] { FindPrinterQueue(kQueue)->port = u"USB1"; });
     ApplyModel(u"M1");
     user.Do([] {
-        EXPECT_EQ(PageCount(), 1);
+        EXPECT_FALSE(HasSystemPage());
         EXPECT_EQ(Data().m_portName, u"USB1");
     });
     user.Ok();
     control.Record();
     ShowSheet();
     EXPECT_THAT(control.GetCalls(u"PrinterDataStored"), testing::SizeIs(3)) << "for both models";
-    user.Do([] { EXPECT_EQ(PageCount(), 1); });
+    user.Do([] { EXPECT_FALSE(HasSystemPage()); });
     user.Cancel();
     ShowSheet();
 }
@@ -89,7 +100,7 @@ TEST_F(ModelChange, AQueueThatKeepsItsModelKeepsItsPages) {
     control.Record();
     ApplyModel(u"M1");
     user.Do([&] {
-        EXPECT_GT(PageCount(), 1);
+        EXPECT_TRUE(HasSystemPage());
         EXPECT_THAT(control.GetCalls(u"PrinterDataStored"), testing::SizeIs(1));
     });
     user.Cancel();

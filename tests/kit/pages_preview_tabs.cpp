@@ -14,6 +14,7 @@ protected:
         control.SetAttribute(u"PreviewManager2", u"LayoutTab", u"ID", u"DarkenText");
         control.SetAttribute(u"PreviewManager2", u"DeviceTab", u"ID", u"BannerSheet");
         control.SetAttribute(u"PreviewManager2", u"PresetTab", u"ID", u"Unknown");
+        control.SetAttribute(u"PreviewManager2", u"DetailsTab", u"ID", u"AllTextBlack");
         control.SetAttribute(u"PreviewManager", u"LayoutTab", u"ID", u"JamReprint");
         for (const LPCWSTR tab : {u"DeviceTab", u"PresetTab", u"DetailsTab"})
             control.SetAttribute(u"PreviewManager", tab, u"ID", u"");

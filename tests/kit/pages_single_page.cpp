@@ -78,7 +78,7 @@ TEST_F(SinglePage, AButtonWithoutATipShowsNone) {
     user.Do([&] {
         CPage& page = *Data().m_pages[0];
         button.emplace(page, u"Nameless", page.TakeIndex(), u"Output");
-        button->Create({10, 10, 110, 30});
+        button->Create({1, 1, 9, 9});  // in the margin, where no setting has a tip
     });
     user.MoveTo(u"Nameless");
     user.Rest();

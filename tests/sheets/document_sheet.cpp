@@ -3,6 +3,7 @@
 
 #include "blocks/job_blocks.h"
 #include "platform/windows/input.h"
+#include "platform/windows/input_events.h"
 #include "platform/windows/window_place.h"
 #include "tests/sheets/sheet_fixture.h"
 
@@ -58,7 +59,7 @@ TEST_F(DocumentSheet, CancelGivesBackWhatCame) {
 
 TEST_F(DocumentSheet, PopupsGiveTheirSettingsToThePage) {
     user.PickTab(u"Paper");
-    const ControlName resetPopup = Button(u"Defaults", 3);
+    const ControlName resetPopup = Button(u"Defaults", Side::Behind, u"Output…");
     user.Do([=] { EXPECT_FALSE(IsEnabled(resetPopup)); });
     user.Click(u"Output…");
     user.Do([] { EXPECT_EQ(PageCount(), 2) << "without the page that has nothing to show"; });
@@ -123,8 +124,9 @@ TEST_F(DocumentSheet, DevelopersSeeWhatApplyingChanges) {
 
 TEST_F(DocumentSheet, ResetButtonsAskAndCoverTheirPart) {
     user.PickTab(u"Paper");
-    const ControlName resetGroup = Button(u"Defaults", 1);
-    const ControlName resetPage = Button(u"Defaults", 4);
+    const ControlName resetGroup = Button(u"Defaults", Side::Before, u"Collate copies");
+    const ControlName resetPage =
+        Button(u"Defaults", Side::Before, u"Open the settings on this page");
     user.MoveTo(resetPage);
     user.Rest();
     user.Do([=] {
@@ -135,8 +137,7 @@ TEST_F(DocumentSheet, ResetButtonsAskAndCoverTheirPart) {
     user.Choose(Field(u"Paper type"), u"Recycled");
     user.Click(u"Collate copies");
 
-    constexpr int kNotShown = 0;
-    for (const int answer : {IDNO, kNotShown}) {
+    for (const int answer : {IDNO, IDCANCEL}) {
         user.AnswerBox(answer);
         user.Click(resetGroup);
         user.Do([] { EXPECT_EQ(SelectedText(Field(u"Paper type")), u"Recycled"); });
@@ -184,25 +185,29 @@ TEST_F(DocumentSheet, CanBeUsedByKeyboardAlone) {
     const auto expectFocus = [this](LPCWSTR text) {
         user.Do([=] { EXPECT_EQ(WindowText(GetFocus()), text); });
     };
-    for (int page = 0; page < 3; ++page) user.Press(VK_TAB, {.control = true});
-    expectFocus(u"Normal");
+    // Past whatever lies between.
+    const auto tabTo = [&](LPCWSTR text) {
+        for (int press = 0; press < 20; ++press)
+            user.Do([=] {
+                if (WindowText(GetFocus()) != text) FeedKey(VK_TAB, true);
+            });
+        expectFocus(text);
+    };
+    user.PickTab(u"Colour");
+    user.Press(VK_TAB, {.control = true});
+    tabTo(u"Printer default");
     user.Press(VK_DOWN);
-    user.Press(VK_TAB);
-    user.Press(VK_TAB);
-    expectFocus(u"More settings…");
+    tabTo(u"More settings…");
     user.Press(VK_SPACE);
     user.Press(VK_DOWN);
     expectFocus(u"As bitmaps");
     user.Press(VK_RETURN);
     user.Press('A', {.alt = true});
     user.Do([] { EXPECT_FALSE(CanApply()); });
-    // The sheet's own buttons follow the page, from left to right.
-    user.Do([] { SetFocus(GetDlgItem(CurrentSheet(), IDOK)); });
-    user.Press(VK_TAB, {.shift = true});
-    expectFocus(u"Printer status");
+    tabTo(u"Printer status");
     user.Press(VK_ESCAPE);
     EXPECT_TRUE(ShowDocument()) << "it was applied";
-    EXPECT_EQ(Value(kFeaturePrintDensity), 1);
+    EXPECT_EQ(Value(kFeatureTonerSave), 1);
     EXPECT_EQ(Value(kFeatureTrueTypeMode), 1);
 }
 

@@ -29,7 +29,7 @@ TEST_F(Locks, StayAfterOkAndGoWithCancel) {
             EXPECT_EQ(WindowText(ActivePage()), u"Quality");
             EXPECT_FALSE(IsLocked(kFeaturePrintDensity));
         });
-        user.Click(u"Lock");
+        user.Click(Button(u"Lock", Side::Behind, u"Print density"));
         user.Do([&] { EXPECT_TRUE(IsLocked(kFeaturePrintDensity)); });
         ok ? user.Ok() : user.Cancel();
         EXPECT_EQ(ShowDocument(), ok);
@@ -51,7 +51,7 @@ TEST_F(Locks, OfAPopupGoWithTheSheet) {
 TEST_F(Locks, ResetUnlocksAndLoadsDefaultsOnAllPages) {
     user.PickTab(u"Paper");
     user.Choose(Field(u"Paper type"), u"Recycled");
-    user.Click(Button(u"Lock", 2));
+    user.Click(Button(u"Lock", Side::Behind, u"Paper type"));
     user.Do([&] {
         EXPECT_TRUE(IsLocked(kFeaturePaperType));
         EXPECT_FALSE(IsEnabled(Field(u"Paper type")));
@@ -60,7 +60,8 @@ TEST_F(Locks, ResetUnlocksAndLoadsDefaultsOnAllPages) {
     user.Click(u"Reset");
     user.PickTab(u"Paper");
     user.Do([&] {
-        EXPECT_FALSE(IsLocked(kFeaturePaperType) || IsChecked(Button(u"Lock", 2)));
+        EXPECT_FALSE(IsLocked(kFeaturePaperType) ||
+                     IsChecked(Button(u"Lock", Side::Behind, u"Paper type")));
         EXPECT_TRUE(IsEnabled(Field(u"Paper type")));
         EXPECT_EQ(SelectedText(Field(u"Paper type")), u"Plain");
     });

@@ -28,13 +28,22 @@ inline ControlName Field(LPCWSTR caption) {
             }};
 }
 
-// One of several buttons with the same text, in their order on the page.
-inline ControlName Button(std::u16string text, int position) {
-    return {ToUtf8(text), [text, position](HWND) -> HWND {
-                int before = position;
-                for (const HWND child : ChildWindows(ActivePage()))
-                    if (WindowText(child) == text && before-- == 0) return child;
-                return nullptr;
+// Of several buttons with the same text: the nearest one before or behind another control of the
+// page.
+enum class Side { Before, Behind };
+inline ControlName Button(std::u16string text, Side side, std::u16string control) {
+    return {ToUtf8(text), [=](HWND) {
+                HWND found = nullptr;
+                bool isBehind = false;
+                for (const HWND child : ChildWindows(ActivePage())) {
+                    const bool isWanted = WindowText(child) == text;
+                    if (isWanted && isBehind) return child;
+                    if (isWanted) found = child;
+                    if (WindowText(child) != control) continue;
+                    if (side == Side::Before) return found;
+                    isBehind = true;
+                }
+                return HWND{};
             }};
 }
 
