@@ -38,9 +38,7 @@ public:
                 return DialogCode();
             case WM_LBUTTONDOWN:
             case WM_LBUTTONDBLCLK:
-                SetFocus(window_);
-                SetCapture(window_);
-                SetPressed(true);
+                if (TakePress()) SetPressed(true);
                 return 0;
             case WM_MOUSEMOVE:
                 if (GetCapture() == window_) SetPressed(IsInside(lParam));
@@ -112,8 +110,7 @@ private:
                 return HTTRANSPARENT;
             case WM_CREATE:
                 // Frame and caption lie on the parent's ground, which is painted anew with them.
-                SetWindowLongPtrW(window_, GWL_EXSTYLE,
-                                  WindowExStyle(window_) | WS_EX_TRANSPARENT);
+                SetWindowLongPtrW(window_, GWL_EXSTYLE, WindowExStyle(window_) | WS_EX_TRANSPARENT);
                 return 0;
         }
         return OnCommonMessage(message, wParam, lParam);

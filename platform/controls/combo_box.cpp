@@ -165,6 +165,7 @@ private:
     static LRESULT EditLink(HWND edit, UINT message, WPARAM wParam, LPARAM lParam, UINT_PTR,
                             DWORD_PTR data) {
         auto& combo = *reinterpret_cast<ComboBox*>(data);
+        const auto held = HoldObject(combo.window_);  // a handler may end it
         const bool alt = message == WM_SYSKEYDOWN;
         if ((message == WM_KEYDOWN || alt) && combo.OnKey(static_cast<int>(wParam), alt)) return 0;
         if (message == WM_KILLFOCUS && reinterpret_cast<HWND>(wParam) != combo.window_) {
@@ -258,7 +259,10 @@ private:
     }
 
     void OnPointedRow(int row) override { Select(row); }
-    void OnPickedRow(int row) override { Choose(row); }
+    void OnPickedRow(int row) override {
+        const auto held = HoldObject(window_);  // a handler may end it
+        Choose(row);
+    }
 
     // ---- the list
 

@@ -24,6 +24,12 @@ RECT Control::ClientRect() const {
     return rect;
 }
 
+bool Control::TakePress(HWND focus) const {
+    SetCapture(window_);
+    SetFocus(focus);
+    return GetCapture() == window_;
+}
+
 void Control::Repaint() const {
     InvalidateRect(window_, nullptr, TRUE);
 }

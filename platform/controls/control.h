@@ -41,6 +41,11 @@ protected:
         return {.hot = hot_, .focused = IsFocused(), .disabled = IsDisabled()};
     }
 
+    // Focus and mouse for a press. False: whoever heard of the focus has taken the mouse away, as a
+    // dialog does that opens.
+    bool TakePress() const { return TakePress(window_); }
+    bool TakePress(HWND focus) const;
+
     void Repaint() const;
     void Repaint(const RECT& area) const;
 

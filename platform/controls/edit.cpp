@@ -85,9 +85,7 @@ public:
                 SendCommand(EN_SETFOCUS);
                 return 0;
             case WM_LBUTTONDOWN:
-                SetFocus(window_);
-                SetCapture(window_);
-                MoveTo(PlaceAt(lParam), GetKeyState(VK_SHIFT) < 0);
+                if (TakePress()) MoveTo(PlaceAt(lParam), GetKeyState(VK_SHIFT) < 0);
                 return 0;
             case WM_MOUSEMOVE:
                 if (GetCapture() == window_) MoveTo(PlaceAt(lParam), true);

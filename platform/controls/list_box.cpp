@@ -58,8 +58,7 @@ public:
                 return 0;
             case WM_LBUTTONDOWN:
             case WM_LBUTTONDBLCLK:
-                SetFocus(window_);
-                SetCapture(window_);
+                if (!TakePress()) return 0;
                 beforeClick_ = current_;
                 SelectAt(lParam);
                 if (message == WM_LBUTTONDBLCLK) OnDoubleClick();

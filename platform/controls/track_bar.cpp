@@ -45,6 +45,10 @@ public:
             case WM_LBUTTONUP:
                 OnRelease();
                 return 0;
+            case WM_CAPTURECHANGED:
+                dragging_ = false;
+                Repaint();
+                return 0;
             case TBM_GETPOS:
                 return position_;
             case TBM_SETPOS:
@@ -124,8 +128,7 @@ private:
     // ---- mouse
 
     void OnPress(int x) {
-        SetFocus(window_);
-        SetCapture(window_);
+        if (!TakePress()) return;
         const RECT thumb = Thumb();
         if (x >= thumb.left && x < thumb.right) {
             dragging_ = true;

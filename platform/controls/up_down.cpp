@@ -34,8 +34,7 @@ public:
                 return 0;
             case WM_LBUTTONDOWN:
             case WM_LBUTTONDBLCLK:
-                SetFocus(buddy_);
-                SetCapture(window_);
+                if (!TakePress(buddy_)) return 0;
                 pressed_ = ArrowAt(lParam);
                 SetTimer(window_, kRepeatTimer, kFirstRepeat, nullptr);
                 Repaint();
@@ -94,7 +93,9 @@ private:
     static LRESULT BuddyLink(HWND edit, UINT message, WPARAM wParam, LPARAM lParam, UINT_PTR,
                              DWORD_PTR data) {
         if (message == WM_KEYDOWN && (wParam == VK_UP || wParam == VK_DOWN)) {
-            reinterpret_cast<UpDown*>(data)->Step(wParam == VK_UP ? 1 : -1);
+            auto* arrows = reinterpret_cast<UpDown*>(data);
+            const auto held = HoldObject(arrows->window_);  // a handler may end it
+            arrows->Step(wParam == VK_UP ? 1 : -1);
             return 0;
         }
         return DefSubclassProc(edit, message, wParam, lParam);

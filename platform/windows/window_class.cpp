@@ -150,3 +150,8 @@ void* BoundObject(HWND handle) {
     const Window* window = FindWindowRecord(handle);
     return window ? window->object.get() : nullptr;
 }
+
+std::shared_ptr<void> HoldObject(HWND handle) {
+    const Window* window = FindWindowRecord(handle);
+    return window ? window->object : nullptr;
+}

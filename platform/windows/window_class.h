@@ -50,6 +50,8 @@ HWND CreateSubclassedWindow(const CREATESTRUCTW& data, SUBCLASSPROC procedure, U
 // that is still running: a handler may destroy its own window and then return safely.
 void BindObject(HWND window, std::shared_ptr<void> object);
 void* BoundObject(HWND window);
+// For work that another window's procedure does in the object.
+std::shared_ptr<void> HoldObject(HWND window);
 
 // The window procedure of a class whose windows are objects: Object(HWND) is made with the window
 // and asked for every message through LRESULT OnMessage(UINT, WPARAM, LPARAM).

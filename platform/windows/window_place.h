@@ -19,7 +19,8 @@ inline int MapWindowPoints(HWND from, HWND to, RECT* rect) {
 RECT RectInParent(HWND window);
 
 inline const HWND HWND_TOP = nullptr;
-inline const HWND HWND_TOPMOST = reinterpret_cast<HWND>(~std::uintptr_t{0});  // above all others for good
+inline const HWND HWND_TOPMOST =
+    reinterpret_cast<HWND>(~std::uintptr_t{0});  // above all others for good
 
 inline constexpr UINT SWP_NOSIZE = 0x0001;
 inline constexpr UINT SWP_NOMOVE = 0x0002;

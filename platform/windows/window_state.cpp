@@ -179,6 +179,8 @@ BOOL EnableWindow(HWND handle, BOOL enable) {
     window->style ^= WS_DISABLED;
     TheDesktop().layoutChanged = true;
     if (!enable && GetFocus() == handle) SetFocus(nullptr);
+    // A dialog that opens while a button is held needs the mouse.
+    if (!enable && (GetCapture() == handle || IsChild(handle, GetCapture()))) ReleaseCapture();
     CallWindow(handle, WM_ENABLE, enable ? 1 : 0, 0);
     if (window->IsChild())
         RedrawWindow(handle, nullptr, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_FRAME);

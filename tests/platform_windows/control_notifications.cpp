@@ -77,6 +77,8 @@ public:
 
     std::string Heard() { return std::exchange(heard_, ""); }
 
+    int endsControlAt = -1;  // the number of the notification that the control doesn't outlive
+
 private:
     void Note(UINT message, WPARAM wParam, LPARAM lParam) {
         std::string event;
@@ -100,10 +102,12 @@ private:
         if (event.empty()) return;
         if (!heard_.empty()) heard_ += ", ";
         heard_ += event;
+        if (count_++ == endsControlAt) DestroyWindow(GetDlgItem(desktop_.root, kId));
     }
 
     ProbeDesktop desktop_;
     std::string heard_;
+    int count_ = 0;
 };
 
 void FillRows(HWND control) {
@@ -294,6 +298,24 @@ TEST_P(ControlNotifications, ComeInTheirOrder) {
             row.byCode(control);
             EXPECT_EQ(parent.Heard(), row.heardFromCode) << "by code";
         }
+    }
+}
+
+// A choice may rebuild the page that it was made on.
+TEST_P(ControlNotifications, MayBeTheLastOfTheirControl) {
+    for (int last = 0;; ++last) {
+        Parent parent;
+        FillRows(parent.Add(GetParam().className, GetParam().style));
+        parent.endsControlAt = last;
+        ScriptedUser user;
+        GetParam().byUser(user);
+        try {
+            user.Run();
+        } catch (const StepFailed&) {
+            // The user finds no control any more.
+        }
+        if (ControlName(kId).Find()) return;
+        EXPECT_EQ(WindowCount(), 1);
     }
 }
 

@@ -83,6 +83,30 @@ TEST_F(Mouse, CaptureKeepsTheMouseAndAPlainDragHoldsExactlyTheLeftButton) {
                                          "left capture changed", "right move"));
 }
 
+TEST_F(Mouse, ADialogThatOpensDuringAPressTakesTheMouseOver) {
+    ProbeWindow dialog("dialog");
+    bool clicked = false;
+    dialog.answer = [&](UINT message, WPARAM, LPARAM) -> std::optional<LRESULT> {
+        clicked = clicked || message == WM_LBUTTONDOWN;
+        return std::nullopt;
+    };
+    left_.answer = [&](UINT message, WPARAM, LPARAM) -> std::optional<LRESULT> {
+        if (message != WM_LBUTTONDOWN) return std::nullopt;
+        SetCapture(left_);
+        dialog.Open(desktop_.root, {200, 100, 300, 200}, 0, WS_POPUP | WS_VISIBLE);
+        RunModalLoop(dialog, desktop_.root, [&] { return clicked; });
+        return 0;
+    };
+    MoveTo(50, 50);
+    FeedMouseButton(MouseButton::Left, true);
+    FeedMouseMove({250, 150});
+    FeedMouseButton(MouseButton::Left, false);
+    FeedMouseButton(MouseButton::Left, true);
+    DeliverMessages();
+    EXPECT_TRUE(clicked);
+    EXPECT_FALSE(GetCapture());
+}
+
 TEST_F(Mouse, ASecondClickIsDoubleWhereTheClassWantsIt) {
     MoveTo(50, 50);
     for (const int clicks : {1, 2}) {
