@@ -29,6 +29,18 @@ struct JpegFailure {
     std::jmp_buf place;
 };
 
+// Makes red, green and blue of cyan, magenta, yellow and black, in place. Most files hold how much
+// paper is left white in place of the ink.
+void MixInks(std::vector<BYTE>& line, bool is_inverted) {
+    for (std::size_t pixel = 0; pixel < line.size() / 4; ++pixel) {
+        const BYTE* inks = &line[4 * pixel];
+        const BYTE flip = is_inverted ? 0 : 255;
+        const int light = inks[3] ^ flip;
+        BYTE* colour = &line[3 * pixel];
+        for (int i = 0; i < 3; ++i) colour[i] = static_cast<BYTE>((inks[i] ^ flip) * light / 255);
+    }
+}
+
 // The decoder jumps back here on damaged data, so nothing in this function may need a destructor.
 bool DecodeJpeg(jpeg_decompress_struct& decoder, JpegFailure& failure, std::span<const BYTE> file,
                 std::optional<Surface>& picture, std::vector<BYTE>& line) {
@@ -36,17 +48,20 @@ bool DecodeJpeg(jpeg_decompress_struct& decoder, JpegFailure& failure, std::span
     jpeg_create_decompress(&decoder);
     jpeg_mem_src(&decoder, file.data(), file.size());
     jpeg_read_header(&decoder, TRUE);
-    decoder.out_color_space = JCS_RGB;
+    const bool has_inks =
+        decoder.jpeg_color_space == JCS_CMYK || decoder.jpeg_color_space == JCS_YCCK;
+    decoder.out_color_space = has_inks ? JCS_CMYK : JCS_RGB;
     if (!IsSizeAllowed(decoder.image_width, decoder.image_height)) return false;
     jpeg_start_decompress(&decoder);
     picture.emplace(static_cast<int>(decoder.output_width), static_cast<int>(decoder.output_height),
                     24);
-    line.resize(std::size_t(decoder.output_width) * 3);
+    line.resize(std::size_t(decoder.output_width) * decoder.output_components);
     while (decoder.output_scanline < decoder.output_height) {
         BYTE* target = picture->Row(static_cast<int>(decoder.output_scanline));
         JSAMPROW row = line.data();
         jpeg_read_scanlines(&decoder, &row, 1);
-        for (std::size_t i = 0; i < line.size(); i += 3) {
+        if (has_inks) MixInks(line, decoder.saw_Adobe_marker);
+        for (std::size_t i = 0; i < std::size_t(decoder.output_width) * 3; i += 3) {
             target[i] = line[i + 2];
             target[i + 1] = line[i + 1];
             target[i + 2] = line[i];

@@ -1,9 +1,12 @@
 #include "platform/files/path_map.h"
 
 #include <dirent.h>
+#include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <ctime>
 #include <filesystem>
 #include <memory>
 #include <vector>
@@ -41,16 +44,52 @@ bool HasDrive(std::u16string_view path) {
            (path.size() == 2 || IsSeparator(path[2]));
 }
 
+constexpr std::string_view kTemporaryName = "platform-folder-";
+
+// Locks a folder until the answered file is closed; -1 when another process has it.
+int LockFolder(const std::string& folder) {
+    const int file = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_NOFOLLOW | O_CLOEXEC);
+    if (file < 0 || flock(file, LOCK_EX | LOCK_NB) == 0) return file;
+    close(file);
+    return -1;
+}
+
+void RemoveFolder(const std::string& folder) {
+    std::error_code ignored;
+    std::filesystem::remove_all(folder, ignored);
+}
+
+// A killed process leaves its folder, without the lock, to the next one. A new folder may not have
+// its lock yet.
+void RemoveLeftFolders(const std::filesystem::path& place) {
+    constexpr time_t kNewSeconds = 60;
+    std::error_code ignored;
+    for (const auto& entry : std::filesystem::directory_iterator(place, ignored)) {
+        const std::string& path = entry.path().native();
+        struct stat status;
+        if (!entry.path().filename().native().starts_with(kTemporaryName) ||
+            lstat(path.c_str(), &status) != 0 || status.st_uid != geteuid() ||
+            time(nullptr) - status.st_mtime < kNewSeconds)
+            continue;
+        const int lock = LockFolder(path);
+        if (lock < 0) continue;
+        RemoveFolder(path);
+        close(lock);
+    }
+}
+
 // The folder of drives that have none of their own. It goes with the process that made it. Its name
 // stays to the very end, because static destructors of a module may still ask for files.
 const std::string& TemporaryFolder() {
     static const std::string& folder = *new std::string([] {
-        std::string name = std::filesystem::temp_directory_path() / "platform-drives-XXXXXX";
+        const std::filesystem::path place = std::filesystem::temp_directory_path();
+        RemoveLeftFolders(place);
+        std::string name = place / (std::string(kTemporaryName) + "XXXXXX");
         if (!mkdtemp(name.data())) return std::string();
+        LockFolder(name);  // for as long as the process runs
         static const pid_t owner = getpid();
         std::atexit([] {
-            std::error_code ignored;
-            if (getpid() == owner) std::filesystem::remove_all(TemporaryFolder(), ignored);
+            if (getpid() == owner) RemoveFolder(TemporaryFolder());
         });
         return name;
     }());

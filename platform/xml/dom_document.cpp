@@ -27,6 +27,20 @@ std::vector<SelectionPrefix> ReadPrefixes(DomTree& tree, std::u16string_view tex
     }
 }
 
+// A declaration may tell of the encoding that the document once had. Other readers of the file
+// would believe it.
+std::u16string DeclaredAsUtf8(std::u16string xml) {
+    constexpr std::u16string_view kEncoding = u"encoding";
+    const std::u16string_view declaration =
+        xml.starts_with(u"<?xml ") ? std::u16string_view(xml).substr(0, xml.find(u"?>")) : u"";
+    const std::size_t key = declaration.find(kEncoding);
+    const std::size_t start =
+        key == xml.npos ? key : declaration.find_first_of(u"\"'", key + kEncoding.size());
+    const std::size_t end = start == xml.npos ? start : declaration.find(xml[start], start + 1);
+    if (end != xml.npos) xml.replace(start + 1, end - start - 1, u"UTF-8");
+    return xml;
+}
+
 }  // namespace
 
 HRESULT CreateXmlDocument(const IID& id, void** object) {
@@ -84,7 +98,7 @@ HRESULT DomDocument::get_xml(BSTR* text) {
 HRESULT DomDocument::save(VARIANT path) {
     if (path.vt != VT_BSTR) return E_INVALIDARG;
     std::ofstream file(HostPath(ViewOfBstr(path.bstrVal)), std::ios::binary);
-    file << ToUtf8(WriteXml(Top()));
+    file << ToUtf8(DeclaredAsUtf8(WriteXml(Top())));
     file.close();
     return file ? S_OK : E_FAIL;
 }

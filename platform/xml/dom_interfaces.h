@@ -66,7 +66,7 @@ struct IXMLDOMDocument : IXMLDOMNode {
     // VARIANT_FALSE, S_FALSE and an empty document. The declared encoding is ignored.
     virtual HRESULT loadXML(BSTR text, VARIANT_BOOL* loaded) = 0;
     virtual HRESULT get_xml(BSTR* text) = 0;
-    // Writes UTF-8 to the path in a VT_BSTR.
+    // Writes UTF-8 to the path in a VT_BSTR. A declaration says so there, whatever it says here.
     virtual HRESULT save(VARIANT path) = 0;
     // Whether later loads keep texts of white space alone.
     virtual HRESULT put_preserveWhiteSpace(VARIANT_BOOL preserve) = 0;

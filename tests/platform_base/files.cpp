@@ -1,5 +1,9 @@
 // Paths and files of the platform, on a drive of their own.
-#include <gtest/gtest.h>
+#include <fcntl.h>
+#include <gmock/gmock.h>
+#include <sys/file.h>
+
+#include <set>
 
 #include "platform/files/file_access.h"
 #include "platform/files/file_search.h"
@@ -7,6 +11,7 @@
 #include "platform/files/text_stream.h"
 #include "platform/machine/last_error.h"
 #include "platform/machine/machine.h"
+#include "tests/support/child_process.h"
 #include "tests/support/temporary_folder.h"
 
 namespace {
@@ -78,6 +83,33 @@ TEST_F(Files, LieWhereTheirPathsSay) {
     EXPECT_EQ(GetDriveTypeW(u"c:\\"), DRIVE_FIXED);
     EXPECT_EQ(GetDriveTypeW(u"d:\\"), DRIVE_REMOVABLE);
     EXPECT_EQ(GetDriveTypeW(u"e:\\"), DRIVE_NO_ROOT_DIR);
+}
+
+// Drives without a folder lie in one that ends with its process, or with the next one.
+TEST_F(Files, OfAKilledProcessAreRemoved) {
+    const auto addOld = [&](const std::string& name) {
+        folder_.Write(name + "/c/file", "");
+        std::filesystem::last_write_time(
+            folder_.Path(name),
+            std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
+    };
+    addOld("platform-folder-left");
+    addOld("platform-folder-used");
+    addOld("another");
+    const int lock = open(folder_.Path("platform-folder-used").c_str(), O_RDONLY | O_CLOEXEC);
+    ASSERT_EQ(flock(lock, LOCK_EX), 0);
+    ChildProcess next({"env", "TMPDIR=" + folder_.Path(),
+                       std::filesystem::read_symlink("/proc/self/exe"),
+                       "--gtest_filter=Files.LieWhereTheirPathsSay"});
+    while (!next.ReadLine().empty()) {
+    }
+    EXPECT_EQ(next.Wait(), 0);
+    close(lock);
+    std::set<std::string> names;
+    for (const auto& entry : std::filesystem::directory_iterator(folder_.Path()))
+        names.insert(entry.path().filename());
+    EXPECT_THAT(names,
+                testing::ElementsAre("another", "drive", "platform-folder-used", "secret.txt"));
 }
 
 TEST_F(Files, AreFoundByNameAndPattern) {

@@ -334,6 +334,13 @@ TEST(XmlDocument, CarriesALongTextThroughAFile) {
     EXPECT_EQ(ValueOf(Select(read, u"/Preset/text()")), ToUtf8(settings));
     EXPECT_EQ(Attribute(Root(read), u"ID"), "a\n\"b\" \uFFFD");
     EXPECT_EQ(ValueOf(Root(read)), "(null)");
+
+    // A file is UTF-8, and has to say so to other readers.
+    EXPECT_TRUE(Load(document, u"<?xml version='1.0' encoding='UTF-16' standalone='yes'?><a/>"));
+    EXPECT_EQ(document->save(OwnedVariant(u"C:\\preset.qtx")), S_OK);
+    std::string declaration;
+    std::getline(std::ifstream(folder / "preset.qtx"), declaration);
+    EXPECT_EQ(declaration, "<?xml version='1.0' encoding='UTF-8' standalone='yes'?>");
     fs::remove_all(folder);
 }
 

@@ -23,6 +23,12 @@ constexpr std::string_view kJpeg =
     "000100000000000000000000000000000005FFC40014100100000000000000000000000000000000FFC40015010101"
     "00000000000000000000000000000507FFC40014110100000000000000000000000000000000FFDA000C0301000211"
     "0311003F00144A80FFD9";
+// The same in inks, as how much of the paper they leave white.
+constexpr std::string_view kInkJpeg =
+    "FFD8FFEE000E41646F626500640000000000FFDB004300100B0C0E0C0A100E0D0E1211101318281A18161618312325"
+    "1D283A333D3C3933383740485C4E404457453738506D51575F626768673E4D71797064785C656763FFC00014080008"
+    "0008044311004D11005911004B1100FFC40014000100000000000000000000000000000007FFC40014100100000000"
+    "000000000000000000000000FFDA000E0443004D0059004B00003F00401F8FC80FFFD9";
 // "rgb" over "wbr", of which green is transparent.
 constexpr std::string_view kGif =
     "47494638376103000200910000FF000000FF000000FFFFFFFF21F90401000001002C000000000300020000020444"
@@ -94,14 +100,17 @@ TEST(PictureFiles, AreReadInAllTheirFormats) {
     EXPECT_EQ(Letters(*from_gif), "rwb\nwbr");
 
     const std::string jpeg = FromHex(kJpeg);
-    const auto from_jpeg = ReadPicture(ToBytes(jpeg));
-    ASSERT_TRUE(from_jpeg);
-    EXPECT_EQ(from_jpeg->Width(), 8);
-    EXPECT_GT(from_jpeg->At(7, 7).red, 245);
-    EXPECT_LT(from_jpeg->At(7, 7).blue, 10);
+    const std::string ink_jpeg = FromHex(kInkJpeg);
+    for (const std::string& file : {jpeg, ink_jpeg}) {
+        const auto picture = ReadPicture(ToBytes(file));
+        ASSERT_TRUE(picture);
+        EXPECT_EQ(picture->Width(), 8);
+        EXPECT_GT(picture->At(7, 7).red, 245);
+        EXPECT_LT(picture->At(7, 7).blue, 10);
+    }
 
     // Damaged ones may give a part of the picture or nothing, but never harm.
-    for (const std::string& file : {gif, jpeg})
+    for (const std::string& file : {gif, jpeg, ink_jpeg})
         for (std::size_t length = 0; length < file.size(); ++length)
             ReadPicture(ToBytes(file).first(length));
 }
