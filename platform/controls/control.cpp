@@ -137,5 +137,7 @@ HBRUSH AskColours(HWND control, UINT message, HDC context) {
         SetWindowLongPtrW(control, GWL_EXSTYLE, exStyle | WS_EX_TRANSPARENT);
     if (brush) return brush;
     const bool isField = message == WM_CTLCOLOREDIT || message == WM_CTLCOLORLISTBOX;
-    return StockSolidBrush(isField ? Colours().field : Colours().window);
+    return StockSolidBrush(!isField   ? Colours().window
+                           : disabled ? Colours().disabled_face
+                                      : Colours().field);
 }

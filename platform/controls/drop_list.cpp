@@ -66,11 +66,16 @@ void DropList::Open(const RECT& field, int height) {
     const int screen = GetSystemMetrics(SM_CYSCREEN);
     int outside = std::max(inside, rows.RowHeight()) + 2 * kFrame;
     int top = field.bottom;
+    // Whole rows, wherever there is more room.
+    const auto fit = [&](int room) {
+        const int whole = (room - 2 * kFrame) / rows.RowHeight() * rows.RowHeight();
+        outside = std::min(outside, std::max(whole, rows.RowHeight()) + 2 * kFrame);
+    };
     if (top + outside > screen && field.top > screen - field.bottom) {
-        outside = std::min<int>(outside, field.top);
+        fit(field.top);
         top = field.top - outside;
     }
-    outside = std::min(outside, screen - top);
+    fit(screen - top);
     SetWindowPos(window_, HWND_TOP, field.left, top, Width(field), outside, SWP_NOACTIVATE);
     ShowWindow(window_, SW_SHOWNOACTIVATE);
 }

@@ -174,7 +174,7 @@ private:
 
     LRESULT RowFromPoint(POINT point) const {
         const int row = view_.RowAt(point);
-        if (row >= 0) return MAKELPARAM(row, 0);
+        if (row >= 0 && IsShown(row)) return MAKELPARAM(row, 0);
         const int nearest = view_.Top() + std::max(0, int{point.y}) / view_.RowHeight();
         return MAKELPARAM(std::clamp(nearest, 0, std::max(0, view_.Count() - 1)), 1);
     }
@@ -223,6 +223,13 @@ private:
 
     // ---- drawing
 
+    // A text is never cut; what the parent draws may be.
+    bool IsShown(int row) const {
+        const RECT place = view_.RowRect(row);
+        const LONG end = ClientRect().bottom;
+        return place.top < end && (place.bottom <= end || row == view_.Top() || IsOwnerDrawn());
+    }
+
     UINT Id() const { return static_cast<UINT>(GetDlgCtrlID(window_)); }
 
     void Paint(WPARAM given) const {
@@ -230,11 +237,9 @@ private:
         const HBRUSH ground = AskColours(window_, WM_CTLCOLORLISTBOX, context);
         const RECT client = ClientRect();
         FillRect(context, &client, ground);
-        for (int row = view_.Top(); row < view_.Count(); ++row) {
-            const RECT place = view_.RowRect(row);
-            if (place.top >= client.bottom) break;
-            if (!IsEmpty(Common(place, context.Area()))) DrawRowIn(context, row, ODA_DRAWENTIRE);
-        }
+        for (int row = view_.Top(); row < view_.Count() && IsShown(row); ++row)
+            if (!IsEmpty(Common(view_.RowRect(row), context.Area())))
+                DrawRowIn(context, row, ODA_DRAWENTIRE);
     }
 
     // A row whose state has changed is drawn at once, so that the others stay as they are.

@@ -307,10 +307,16 @@ private:
                      Scaled(kIconMargin));
     }
 
+    // The last row of a table is never cut either, unless it is the only one.
+    bool IsShown(int index) const {
+        const RECT place = ItemRect(index);
+        return !IsReport() || place.bottom <= ClientRect().bottom || place.top <= HeaderHeight();
+    }
+
     int ItemAt(POINT point) const {
         if (point.y < HeaderHeight()) return -1;
         for (int i = 0; i < Count(); ++i)
-            if (Contains(ItemRect(i), point)) return i;
+            if (Contains(ItemRect(i), point) && IsShown(i)) return i;
         return -1;
     }
 
@@ -397,7 +403,7 @@ private:
         FillRect(context, &client, AskColours(window_, WM_CTLCOLORLISTBOX, context));
         for (int i = 0; i < Count(); ++i) {
             const RECT place = ItemRect(i);
-            if (IsEmpty(Common(place, context.Area()))) continue;
+            if (IsEmpty(Common(place, context.Area())) || !IsShown(i)) continue;
             const bool selected =
                 items_[i].state & LVIS_SELECTED && (IsFocused() || HasStyle(LVS_SHOWSELALWAYS));
             if (selected) DrawRow(context, place, true, PresentLook());

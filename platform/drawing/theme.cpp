@@ -239,10 +239,12 @@ void DrawFocusRing(HDC context, const RECT& rect) {
 
 void DrawRow(HDC context, const RECT& rect, bool selected, Look look) {
     const Painter painter(context, rect);
-    const COLORREF ground = look.disabled ? Colours().disabled_face : Colours().field;
-    painter.FillFlat(painter.Area(), selected && !look.disabled ? Colours().selection
-                                     : look.hot                 ? Colours().hot_row
-                                                                : ground);
+    if (look.disabled)
+        painter.FillFlat(painter.Area(), selected ? Colours().line : Colours().disabled_face);
+    else
+        painter.FillFlat(painter.Area(), selected   ? Colours().selection
+                                         : look.hot ? Colours().hot_row
+                                                    : Colours().field);
 }
 
 void DrawTab(HDC context, const RECT& rect, bool selected, Look look) {

@@ -44,17 +44,21 @@ void PickListRow(HWND list, const RowName& row) {
     const int index = FindRow(list, row);
     const bool hasHeader = IsOfKind(list, u"SysListView32");
     for (int tries = 0; tries < kMostTries; ++tries) {
-        const POINT middle = Middle(RowPlace(list, index));
+        const RECT place = RowPlace(list, index);
+        const POINT middle = Middle(place);
         RECT client{};
         GetClientRect(list, &client);
+        // A text that has no room for all of its height doesn't show.
         const bool above = middle.y < 0;
-        if (!above && middle.y < client.bottom) {
+        const bool below = middle.y >= client.bottom ||
+                           (place.bottom > client.bottom && place.top >= Height(place));
+        if (!above && !below) {
             ClickAt(list, {std::min(middle.x, client.right / 2), middle.y});
             if (!hasHeader) return;
             DeliverMessages();
             if (ReadSelection(list) == index) return;
         }
-        ClickScrollArrow(list, !above && middle.y >= client.bottom);
+        ClickScrollArrow(list, below);
     }
     throw Impossible("the list does not scroll to it");
 }

@@ -78,7 +78,8 @@ void PaintBorder(const Window& window, HDC context) {
         FillRect(context, &box, StockSolidBrush(Colours().window));
         DrawField(context, box, FieldLook(window));
     } else if (window.style & WS_BORDER) {
-        FrameRect(context, &box, StockSolidBrush(Colours().border));
+        const bool disabled = window.style & WS_DISABLED;
+        FrameRect(context, &box, StockSolidBrush(disabled ? Colours().line : Colours().border));
     }
 }
 
