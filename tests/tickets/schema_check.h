@@ -88,8 +88,8 @@ private:
     // Features of which a ticket chooses any number of options.
     static bool IsList(const std::string& feature) {
         const std::string name = LocalName(feature);
-        return name == "JobAdvancedTrayOptions" || name == "DocumentInsertPages" ||
-               name == "DocumentExceptPages";
+        return name == "JobAdvancedTrayOptions" || name == "JobSubstitutionTable" ||
+               name == "DocumentInsertPages" || name == "DocumentExceptPages";
     }
 
     void CheckElement(const XmlNode& node, const std::string& parent) {
