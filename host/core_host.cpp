@@ -70,8 +70,11 @@ CoreHost::CoreHost(std::filesystem::path printers) {
         PrinterSource source = m_source;
         source.folder = folder;
         const PrinterFacts facts(PrinterFiles(source).ReadPrinter());
-        AddPrinterQueue({facts.queue, facts.port, {}, true});
-        m_queues[facts.queue].folder = folder;
+        // A copied folder may still name the queue of the printer that it comes from.
+        const std::u16string queue =
+            m_queues.contains(facts.queue) ? Format(u"%s (%s)", facts.queue, folder) : facts.queue;
+        AddPrinterQueue({queue, facts.port, {}, true});
+        m_queues[queue].folder = folder;
     }
 }
 

@@ -3,6 +3,7 @@
 #include "platform/text/wide_string.h"
 #include "printer/printer_texts.h"
 #include "tests/host/tiny_host.h"
+#include "tests/support/temporary_folder.h"
 
 namespace {
 
@@ -21,6 +22,23 @@ TEST_F(TinyHost, LaysAPrinterOverAnother) {
     EXPECT_EQ(tiny2.GetFeatureNode(kFeatureStapler), nullptr);
     EXPECT_EQ(std::u16string(tiny2.GetModulePrefix()), u"z:\\tiny\\tiny");
     EXPECT_EQ(std::u16string(tiny2.GetRegistryKeyName()), u"TinyTwo");
+}
+
+TEST(PrinterFolders, AreCopiedToAddAPrinter) {
+    const TemporaryFolder copies;
+    const std::filesystem::path root = copies.Path();
+    std::filesystem::copy(PROJECT_FOLDER "/host/printers", root,
+                          std::filesystem::copy_options::recursive);
+    std::filesystem::copy(root / "m1", root / "same", std::filesystem::copy_options::recursive);
+    copies.Write("small/printer.xml", "<printer base='m1' queue='Small'/>");
+    copies.Write("small/model.xml", "<model><remove name='TonerSave'/></model>");
+
+    const EmptyStore store;
+    const MachineScope machine;
+    CoreHost host{root};
+    EXPECT_EQ(std::u16string(host.FindPrinter(u"same")->GetQueueName()), u"Small Office (same)");
+    EXPECT_NE(host.FindPrinter(u"same")->GetFeatureNode(kFeatureTonerSave), nullptr);
+    EXPECT_EQ(host.FindPrinter(u"Small")->GetFeatureNode(kFeatureTonerSave), nullptr);
 }
 
 TEST_F(TinyHost, KeepsRecordsWhileNothingChanges) {
