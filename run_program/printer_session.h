@@ -5,8 +5,8 @@
 
 #include "core/dev_mode_holder.h"
 #include "host/core_host.h"
+#include "host/driver_module.h"
 #include "interfaces/core_interface.h"
-#include "run_program/driver_module.h"
 #include "run_program/user_data.h"
 
 inline constexpr const char* kPrinterFolder = PROJECT_FOLDER "/host/printers";
@@ -34,7 +34,7 @@ public:
     CDevModeHolder GetSettings(const DEVMODEW* devMode);
 
 private:
-    int OpenPrinter(const std::string& name);
+    int Open(const std::string& printer);
 
     UserData m_data;
     CoreHost m_host;
