@@ -87,9 +87,10 @@ private:
 
     // Features of which a ticket chooses any number of options.
     static bool IsList(const std::string& feature) {
-        const std::string name = LocalName(feature);
-        return name == "JobAdvancedTrayOptions" || name == "JobSubstitutionTable" ||
-               name == "DocumentInsertPages" || name == "DocumentExceptPages";
+        static const std::set<std::string_view> kLists = {
+            "JobAdvancedTrayOptions", "JobSubstitutionTable",  "DocumentInsertPages",
+            "DocumentExceptPages",    "DocumentMarginBinding", "DocumentMarginImageShift"};
+        return kLists.contains(LocalName(feature));
     }
 
     void CheckElement(const XmlNode& node, const std::string& parent) {
