@@ -25,26 +25,26 @@ void CPreviewMargin::Create(HWND parent, const RECT& area, IDevMode& settings,
     CreateInDims(parent, dims, kFill, kFrame);
 }
 
-void CPreviewMargin::DrawMargins(const ManualMarginData& current, const ManualMarginData* hovered) {
-    DrawMarks(&CGraphicPaper2::DrawMarginMarks, current, hovered);
+void CPreviewMargin::DrawMargins(const ManualMarginData& margin, const ManualMarginData* faded) {
+    DrawMarks(&CGraphicPaper2::DrawMarginMarks, margin, faded);
 }
 
-void CPreviewMargin::DrawNumbering(const CopySetNumberingData& current,
-                                   const CopySetNumberingData* hovered) {
-    DrawMarks(&CGraphicPaper2::DrawNumberingMark, current, hovered);
+void CPreviewMargin::DrawNumbering(const CopySetNumberingData& numbering,
+                                   const CopySetNumberingData* faded) {
+    DrawMarks(&CGraphicPaper2::DrawNumberingMark, numbering, faded);
 }
 
 template <class Record>
-void CPreviewMargin::DrawMarks(void (CGraphicPaper2::*draw)(const Record&), const Record& current,
-                               const Record* hovered) {
-    const auto makerFor = [&](const Record* record) -> SheetMaker {
-        if (!record) return {};
-        return [this, draw, record](CGraphicPaper2& sheet, SIZE size) {
+void CPreviewMargin::DrawMarks(void (CGraphicPaper2::*draw)(const Record&), const Record& record,
+                               const Record* faded) {
+    const auto makerFor = [&](const Record* marks) -> SheetMaker {
+        if (!marks) return {};
+        return [this, draw, marks](CGraphicPaper2& sheet, SIZE size) {
             sheet.CreateForSize(m_settings, size);
-            (sheet.*draw)(*record);
+            (sheet.*draw)(*marks);
         };
     };
-    DrawSheet(makerFor(&current), makerFor(hovered));
+    DrawSheet(makerFor(&record), makerFor(faded));
 }
 
 }  // namespace PreviewFeature

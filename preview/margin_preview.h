@@ -12,15 +12,15 @@ public:
     // does nothing.
     void Create(HWND parent, const RECT& area, IDevMode& settings, IConfigurator& configurator);
 
-    // With the choice under the mouse, if any, at half strength over the current one.
-    void DrawMargins(const ManualMarginData& current, const ManualMarginData* hovered = nullptr);
-    void DrawNumbering(const CopySetNumberingData& current,
-                       const CopySetNumberingData* hovered = nullptr);
+    // While the mouse is on another choice, the faded one lies at half strength over the first.
+    void DrawMargins(const ManualMarginData& margin, const ManualMarginData* faded = nullptr);
+    void DrawNumbering(const CopySetNumberingData& numbering,
+                       const CopySetNumberingData* faded = nullptr);
 
 private:
     template <class Record>
-    void DrawMarks(void (CGraphicPaper2::*draw)(const Record&), const Record& current,
-                   const Record* hovered);
+    void DrawMarks(void (CGraphicPaper2::*draw)(const Record&), const Record& record,
+                   const Record* faded);
 
     PreviewSettings m_settings;
 };

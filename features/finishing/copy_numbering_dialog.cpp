@@ -78,7 +78,7 @@ void CCopySetNumberingDlg::OnPosition() {
 void CCopySetNumberingDlg::OnHover(UINT code) {
     CopySetNumberingData offered = m_numbering;
     offered.Position = static_cast<WORD>(m_position.GetItemData(HIWORD(code)));
-    m_preview.DrawNumbering(m_numbering, &offered);
+    m_preview.DrawNumbering(offered, &m_numbering);
 }
 
 void CCopySetNumberingDlg::OnHoverLeave(UINT) {
