@@ -48,4 +48,6 @@ void KeepPageInPlace(WINDOWPOS& proposed) {
     if (x == 0 && y == 0) return;
     proposed.x = proposed.y = 0;
     Shrink(sheet, page, {{-2 * x, -2 * y, 2 * x, y}, {-2 * x, -y}, {x, 0, -2 * x, -y}});
+    // The Tab key would stop there, under the page.
+    ShowWindow(FindWindowExW(sheet, nullptr, u"SysTabControl32", nullptr), SW_HIDE);
 }

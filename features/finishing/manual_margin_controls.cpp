@@ -23,7 +23,10 @@ template <int length>
 HWND CManualMarginDlg::MakeLength(CControlOwner& owner, const ControlParent& parent,
                                   const ControlDesc& description, const RECT& rect, UINT id) {
     auto& dialog = static_cast<CManualMarginDlg&>(owner);
-    return dialog.m_lengths[length].Create(parent, description, rect, id, id + 1);
+    const HWND field = dialog.m_lengths[length].Create(parent, description, rect, id, id + 1);
+    // Arrow keys go round the directions before it.
+    SetWindowLongPtrW(field, GWL_STYLE, WindowStyle(field) | WS_GROUP);
+    return field;
 }
 
 std::span<const SettingRow> CManualMarginDlg::GetRows() const {

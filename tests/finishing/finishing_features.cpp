@@ -238,6 +238,24 @@ TEST_F(FinishingPage, OneSideNeedsNoOther) {
     EXPECT_EQ(MarginOf(settings).MarginType, kMarginBinding) << "the settings are only asked";
 }
 
+TEST_F(FinishingPage, MarginsNeedNoMouse) {
+    const CDevModeHolder settings = Settings(kFeatureManualMargin, {1, 2, 0, 0, 0, 1, 100, 100, 1});
+    PutWords(*settings.Get(), {kFeatureDuplex, {1}});
+    ManualMarginData margin = MarginOf(settings);
+    for (int i = 0; i < 2; ++i) user.Press(VK_TAB);
+    user.Press(VK_DOWN);
+    user.Press(VK_DOWN);  // round to the first direction
+    user.Press(VK_DOWN);
+    user.Press(VK_TAB);
+    user.Type(u"12");
+    for (int i = 0; i < 6; ++i) user.Press(VK_TAB);
+    user.Do([] { EXPECT_EQ(GetDlgCtrlID(GetFocus()), Margin::kType) << "round the dialog"; });
+    user.Press(VK_RETURN);
+    EXPECT_TRUE(CManualMarginDlg(&printer, margin, settings.Get()).Run(nullptr));
+    EXPECT_EQ(margin.FrontHorizontalDirection, 1);
+    EXPECT_EQ(margin.FrontHorizontal, 120);
+}
+
 TEST_F(FinishingPage, SimpleModelsMoveTheImageAlone) {
     PrinterConfigurator& simple = *host.FindPrinter(u"m1");
     const CDevModeHolder settings(host.CreateDevMode(&simple, nullptr, true));
