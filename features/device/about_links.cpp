@@ -48,6 +48,19 @@ std::span<const SettingRow> CFeatureAboutService::GetRows() const {
     return kRows;
 }
 
+// Links are named after the model's items.
+std::u16string CFeatureAboutService::GetControlName(UINT id) const {
+    const int link = LocalId(id) - kFirstLink;
+    if (link < 0 || link >= GetLinkCount(GetConfigurator()))
+        return CAboutFeature::GetControlName(id);
+    return GetModelElement(GetConfigurator(), GetFeatureId())->GetItems()[link]->GetName();
+}
+
+void CFeatureAboutService::EnableControls(bool enable) {
+    CAboutFeature::EnableControls(enable);
+    EnableWindow(m_deadLink, FALSE);
+}
+
 bool CFeatureAboutService::OnCreate(IDevMode* working) {
     CAboutFeature::OnCreate(working);
     const ConfigElement* element = GetModelElement(GetConfigurator(), kFeatureAboutService);
@@ -100,7 +113,8 @@ void CFeatureAboutService::OfferDemoPage(CHyperLinkBase& link, const RECT& place
                                 GetConfigurator()->GetRegistryKeyName() +
                                 (isLetter ? u"Ltr.prn" : u"A4.prn");
     link.SetDemoPageFile(file.c_str());
-    const bool isThere = PathFileExistsW(file.c_str());
-    EnableWindow(link.GetWindow(), isThere);
-    if (!isThere) GetToolTips()->AddRectTool(id, place, LoadText(u"No Demo page").c_str());
+    if (PathFileExistsW(file.c_str())) return;
+    m_deadLink = link.GetWindow();
+    EnableWindow(m_deadLink, FALSE);
+    GetToolTips()->AddRectTool(id, place, LoadText(u"No Demo page").c_str());
 }

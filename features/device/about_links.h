@@ -14,6 +14,8 @@ public:
     using CAboutFeature::CAboutFeature;
 
     int GetHeight(IDevMode* working) override;
+    void EnableControls(bool enable) override;
+    std::u16string GetControlName(UINT id) const override;
 
 protected:
     std::span<const SettingRow> GetRows() const override;
@@ -24,4 +26,5 @@ private:
     void OfferDemoPage(CHyperLinkBase& link, const RECT& place, UINT id);
 
     std::vector<std::unique_ptr<CHyperLinkBase>> m_links;
+    HWND m_deadLink = nullptr;  // to a demo page that isn't there
 };

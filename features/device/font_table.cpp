@@ -107,6 +107,6 @@ void CFeatureSubstitutionTable::OnDeviceFont() {
     const LONGLONG font = m_deviceFont.GetSelectedItemData();
     std::erase_if(m_table, [&face](const FontSubstitution& old) { return old.face == face; });
     if (font != kNoFont) m_table.push_back({face, m_deviceFonts[static_cast<std::size_t>(font)]});
-    ShowSubstitute(row);
     ReportChange();
+    LoadFromSettings(GetWorkingDevMode());  // which may have no room for another font
 }

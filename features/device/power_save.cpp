@@ -1,5 +1,7 @@
 #include "features/device/power_save.h"
 
+#include <algorithm>
+
 #include "core/arrays.h"
 
 std::span<const SettingRow> CFeaturePowerSave::GetRows() const {
@@ -52,7 +54,8 @@ BOOL CFeaturePowerSave::ProcessWindowMessage(HWND window, UINT message, WPARAM w
 
 void CFeaturePowerSave::OnSwitch() {
     EnableDelay();
-    Choose(m_switch.IsChecked() ? static_cast<WORD>(m_delay.GetSelectedItemData()) : WORD{0});
+    const LONGLONG delay = m_switch.IsChecked() ? m_delay.GetSelectedItemData() : 0;
+    Choose(static_cast<WORD>(std::max<LONGLONG>(delay, 0)));  // none is offered
 }
 
 void CFeaturePowerSave::OnDelay() {

@@ -28,18 +28,6 @@ protected:
         PutWords(*settings.Get(), {id, words});
         return settings;
     }
-    // The user's steps come before.
-    std::vector<std::string> Show(const CDevModeHolder& settings, DWORD id) {
-        ScriptedPage page(printer, *settings.Get(), {id});
-        user.Ok();
-        EXPECT_TRUE(page.Run());
-        return page.TakeReports();
-    }
-    void ExpectTip(ControlName control, const std::u16string& text) {
-        user.MoveTo(control);
-        user.Rest();
-        user.Do([=] { EXPECT_EQ(ToUtf8(TipNow() ? TipNow()->text : u""), ToUtf8(text)); });
-    }
 };
 
 // --- Kinds and edges ---
@@ -61,7 +49,7 @@ TEST_F(FinishingPage, StaplesHaveAnEdge) {
         EXPECT_EQ(SelectedText(On(Row::kPosition)), u"Top");
     });
     EXPECT_THAT(
-        Show(Settings(kFeatureStapler, {0, 0}), kFeatureStapler),
+        ShowPage(Settings(kFeatureStapler, {0, 0}), {kFeatureStapler}),
         ElementsAre("Stapler? 2 staples, Edge: Left", "Stapler?", "Stapler: 2 staples, Edge: Left",
                     "Stapler: 2 staples, Edge: Top", "Stapler:"));
 }
@@ -81,7 +69,7 @@ TEST_F(FinishingPage, StaplesNeedAFinisher) {
         for (int id = Row::kKindCaption; id <= Row::kPosition; ++id)
             EXPECT_FALSE(IsEnabled(On(id))) << id;
     });
-    EXPECT_THAT(Show(settings, kFeatureStapler), IsEmpty());
+    EXPECT_THAT(ShowPage(settings, {kFeatureStapler}), IsEmpty());
 }
 
 // --- Switches with details ---
@@ -98,7 +86,7 @@ TEST_F(FinishingPage, DetailsNeedTheSwitch) {
     user.Click(On(Row::kDetails));
     user.Choose(Margin::kEdge, u"Right");
     user.Ok();
-    const auto reports = Show(Settings(kFeatureManualMargin, {0, 1}), kFeatureManualMargin);
+    const auto reports = ShowPage(Settings(kFeatureManualMargin, {0, 1}), {kFeatureManualMargin});
     ASSERT_EQ(reports.size(), 2u);
     EXPECT_THAT(reports[1], testing::HasSubstr("Edge: Right"));
 }
@@ -124,7 +112,7 @@ TEST_F(FinishingPage, FixedMarginsAreShown) {
         EXPECT_THAT(ToUtf8(TipNow()->text), testing::HasSubstr("poster"));
     });
     user.Cancel();
-    EXPECT_THAT(Show(settings, kFeatureManualMargin), IsEmpty());
+    EXPECT_THAT(ShowPage(settings, {kFeatureManualMargin}), IsEmpty());
 }
 
 // --- The dialog of margins ---
@@ -277,7 +265,7 @@ TEST_F(FinishingPage, NumbersHaveAPosition) {
     user.Do([] { EXPECT_EQ(SelectedText(CCopySetNumberingDlg::kPosition), u"Bottom"); });
     user.Choose(CCopySetNumberingDlg::kPosition, u"Middle left");
     user.Ok();
-    EXPECT_THAT(Show(Settings(kFeatureCopySetNumbering, {0, 0}), kFeatureCopySetNumbering),
+    EXPECT_THAT(ShowPage(Settings(kFeatureCopySetNumbering, {0, 0}), {kFeatureCopySetNumbering}),
                 ElementsAre("CopySetNumbering: On, Position of the number: Bottom",
                             "CopySetNumbering: On, Position of the number: Middle left"));
 }

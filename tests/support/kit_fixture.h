@@ -49,6 +49,20 @@ protected:
         return settings;
     }
 
+    // The features on a page. The user's steps come before; then OK is pressed.
+    std::vector<std::string> ShowPage(const CDevModeHolder& settings,
+                                      const std::vector<DWORD>& features) {
+        ScriptedPage page(printer, *settings.Get(), features);
+        user.Ok();
+        EXPECT_TRUE(page.Run());
+        return page.TakeReports();
+    }
+    void ExpectTip(ControlName control, const std::u16string& text) {
+        user.MoveTo(control);
+        user.Rest();
+        user.Do([=] { EXPECT_EQ(ToUtf8(TipNow() ? TipNow()->text : u""), ToUtf8(text)); });
+    }
+
     MachineScope machine;
     CoreHost host{PROJECT_FOLDER "/host/printers"};
     HostControl control;

@@ -1,0 +1,141 @@
+// What the driver tells about itself and the printer, and where it leads.
+#include "features/device/about_help.h"
+#include "host/host_windows.h"
+#include "platform/spooler/print_jobs.h"
+#include "platform/windows/window_class.h"
+#include "tests/support/kit_fixture.h"
+#include "tests/support/probe_window.h"
+#include "tests/support/setting_words.h"
+#include "tests/support/temporary_folder.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class AboutPages : public KitTest {
+protected:
+    // Once more for every change of the model.
+    std::vector<std::string> Show(DWORD feature) {
+        printer.Load();
+        return ShowPage(Settings(), {feature});
+    }
+    void SetModelAttribute(const char16_t* name, const char16_t* value) {
+        control.SetAttribute(u"AboutLogo", u"", name, value);
+    }
+};
+
+TEST_F(AboutPages, TellTheVersion) {
+    user.Do([] {
+        std::vector<std::string> lines;
+        for (int line = 11; line <= 13; ++line)
+            lines.push_back(ToUtf8(TextOf(FeatureShelf::Control(0, line))));
+        EXPECT_THAT(lines, ElementsAre("Sample C1", "Driver version 1.0 (31/01/2026)",
+                                       "© 2026 Sample printers. All rights reserved."));
+    });
+    Show(kFeatureAboutInfo);
+}
+
+// --- Help ---
+
+// The system's help viewer, whose field for searches stands in one of two places.
+class HelpViewer : public HostWindows {
+public:
+    explicit HelpViewer(bool hasTabs) : m_hasTabs(hasTabs) {
+        static constexpr LPCWSTR kPane = u"HH Child";
+        WNDCLASSEXW data{};
+        data.cbSize = sizeof data;
+        data.lpfnWndProc = DefWindowProcW;
+        data.lpszClassName = kPane;
+        RegisterClassExW(&data);
+        m_window.answer = [this](UINT message, WPARAM wParam, LPARAM) -> std::optional<LRESULT> {
+            if (message != WM_COMMAND) return {};
+            command = wParam;
+            return 0;
+        };
+        m_window.Open(nullptr, {0, 0, 100, 100}, 0, WS_POPUP);
+        Make(kPane, m_window);
+        const HWND pane = Make(kPane, m_window);
+        if (m_hasTabs) {
+            const HWND tabs = Make(u"SysTabControl32", pane);
+            Make(u"Static", tabs);
+            m_field = Make(u"ComboBox", Make(u"Static", tabs));
+        } else {
+            EnableWindow(Make(u"Button", pane), FALSE);
+            m_field = Make(u"Edit", pane);
+        }
+    }
+
+    HWND ShowHelp(HWND, LPCWSTR, DWORD, LPARAM) override { return m_window; }
+    bool ShowStatusMonitor(bool) override { return false; }
+    std::string GetWords() const { return ToUtf8(WindowText(m_field)); }
+
+    WPARAM command = 0;
+
+private:
+    static HWND Make(LPCWSTR kind, HWND parent) {
+        return CreateWindowExW(0, kind, u"", WS_CHILD | WS_VISIBLE, 0, 0, 50, 50, parent, nullptr,
+                               nullptr, nullptr);
+    }
+
+    const bool m_hasTabs;
+    ProbeWindow m_window{"viewer"};
+    HWND m_field = nullptr;
+};
+
+TEST_F(AboutPages, SearchTheHelp) {
+    using Help = CFeatureAboutHelp;
+    control.Record();
+    for (const bool hasTabs : {false, true}) {
+        HelpViewer viewer(hasTabs);
+        host.SetWindows(&viewer);
+        user.Click(FeatureShelf::Control(0, Help::kText));
+        user.Type(u"paper jam");
+        user.Click(FeatureShelf::Control(0, Help::kSearch));
+        Show(kFeatureAboutHelp);
+        EXPECT_EQ(viewer.GetWords(), "paper jam");
+        EXPECT_EQ(viewer.command, hasTabs ? 1006u : 3015u);
+    }
+    host.SetWindows(nullptr);
+    control.RemoveFeature(u"HtmlHelp");
+    user.Click(FeatureShelf::Control(0, Help::kSearch));  // and no viewer
+    Show(kFeatureAboutHelp);
+    EXPECT_EQ(control.GetCalls(u"ShowHelp"),
+              (std::vector<std::u16string>{u"ShowHelp(Html\\index.htm, 3)",
+                                           u"ShowHelp(Html\\index.htm, 3)",
+                                           u"ShowHelp(Html\\Printer driver help.htm, 3)"}));
+}
+
+// --- Links ---
+
+TEST_F(AboutPages, LeadToServices) {
+    const TemporaryFolder folder;
+    machine->drives[u'c'].folder = folder.Path();
+    TakeFinishedJobs();
+    user.Do([] { EXPECT_FALSE(IsEnabled(u"Print a demo page")); });
+    ExpectTip(u"Print a demo page", u"The demo page isn’t installed on this computer.");
+    user.Click(u"Buy supplies", {5, 5});
+    user.Click(u"Newer drivers", {5, 5});
+    Show(kFeatureAboutService);
+    std::vector<std::string> opened;
+    for (const ShellStart& start : machine->shellStarts) opened.push_back(ToUtf8(start.file));
+    EXPECT_THAT(opened,
+                ElementsAre("https://supplies.example.com/c1", "https://updates.example.com/c1"));
+
+    folder.Write("Windows/SampleC1A4.prn", "A4");
+    folder.Write("Windows/SampleC1Ltr.prn", "Letter");
+    control.SetAttribute(u"AboutService", u"", u"USELINKS", u"false");
+    for (const WORD paper : {9, 1}) {
+        printer.Load();
+        const CDevModeHolder settings = Settings();
+        PutWords(*settings.Get(), {kFeaturePaperSize, {paper}});
+        user.Click(u"Print a demo page");
+        ShowPage(settings, {kFeatureAboutService});
+        const std::vector<PrintJob> jobs = TakeFinishedJobs();
+        ASSERT_EQ(jobs.size(), 1u);
+        EXPECT_EQ(std::string(jobs[0].bytes.begin(), jobs[0].bytes.end()),
+                  paper == 9 ? "A4" : "Letter");
+    }
+}
+
+}  // namespace
