@@ -1,7 +1,9 @@
 // What the driver tells about itself and the printer, and where it leads.
 #include "features/device/about_help.h"
 #include "host/host_windows.h"
+#include "platform/drawing/surface.h"
 #include "platform/spooler/print_jobs.h"
+#include "platform/windows/painting.h"
 #include "platform/windows/window_class.h"
 #include "tests/support/kit_fixture.h"
 #include "tests/support/probe_window.h"
@@ -20,9 +22,6 @@ protected:
         printer.Load();
         return ShowPage(Settings(), {feature});
     }
-    void SetModelAttribute(const char16_t* name, const char16_t* value) {
-        control.SetAttribute(u"AboutLogo", u"", name, value);
-    }
 };
 
 TEST_F(AboutPages, TellTheVersion) {
@@ -34,6 +33,59 @@ TEST_F(AboutPages, TellTheVersion) {
                                        "© 2026 Sample printers. All rights reserved."));
     });
     Show(kFeatureAboutInfo);
+}
+
+// --- The picture with the printer's name ---
+
+// Rows of pixels, each from its first to behind its last one.
+using Lines = std::vector<std::pair<int, int>>;
+
+// What stands on the white part of the logo.
+Lines FindLines() {
+    constexpr int kGap = 3;  // between the dots of letters and the letters
+    const Surface logo = WindowPicture(GetDlgItem(ActivePage(), FeatureShelf::Control(0, 11)));
+    Lines lines;
+    for (int y = 0; y < logo.Height(); ++y) {
+        bool isEmpty = true;
+        for (int x = 310; x < logo.Width() - 5; ++x) isEmpty &= logo.At(x, y) == logo.At(305, 0);
+        if (isEmpty) continue;
+        if (lines.empty() || y > lines.back().second + kGap) lines.push_back({y, y});
+        lines.back().second = y + 1;
+    }
+    return lines;
+}
+
+TEST_F(AboutPages, ShowTheNameAsTheModelWants) {
+    const Lines names = {{30, 46}, {50, 74}, {84, 95}};
+    const Lines version = {{128, 139}, {149, 160}};
+    Lines all = names;
+    all.insert(all.end(), version.begin(), version.end());
+    const struct {
+        std::vector<std::pair<const char16_t*, const char16_t*>> attributes;
+        Lines places;
+        bool isUniversal = false;
+    } kCases[] = {
+        {{}, all},
+        {{{u"IMAGEALIGNEDRIGHT", u"true"}}, all},
+        {{{u"HIDEMODELNAME", u"true"}}, version},
+        {{{u"HIDEMODELNAME", u"true"}}, all, true},
+        {{{u"SHOWVERSIONINLOGO", u"false"}}, {{70, 89}, {101, 131}, {142, 158}}},
+        {{{u"SHOWVERSIONINLOGO", u"false"}, {u"LAYOUTVERSION", u"3"}}, {{104, 116}}},
+    };
+    for (const auto& [attributes, places, isUniversal] : kCases) {
+        control.Reset();
+        for (const auto& [name, value] : attributes)
+            control.SetAttribute(u"AboutLogo", u"", name, value);
+        control.Override(u"c1", u"flags@universal", isUniversal ? u"1" : u"0");
+        Lines lines;
+        user.Do([&] { lines = FindLines(); });
+        Show(kFeatureAboutLogo);
+        ASSERT_EQ(lines.size(), places.size());
+        for (std::size_t i = 0; i < lines.size(); ++i) {
+            EXPECT_GE(lines[i].first, places[i].first) << i;
+            EXPECT_LE(lines[i].second, places[i].second + 4) << i << ", letters below the line";
+        }
+    }
 }
 
 // --- Help ---
