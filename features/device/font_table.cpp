@@ -6,12 +6,12 @@
 #include "platform/machine/installed_fonts.h"
 #include "platform/text/wide_text.h"
 #include "platform/window_library/control_wrappers.h"
+#include "platform/windows/screen.h"
 #include "platform/windows/window_place.h"
 
 namespace {
 
 constexpr LONGLONG kNoFont = 0xFFFF;
-constexpr int kScrollBarRoom = 20;  // pixels
 
 }  // namespace
 
@@ -31,9 +31,10 @@ bool CFeatureSubstitutionTable::OnCreate(IDevMode* working) {
     CFeature::OnCreate(working);
     CListViewCtrl list(GetControl(kFaces));
     const int half = Width(GetArea()) / 2;
+    const int scrollBar = GetSystemMetrics(SM_CXVSCROLL) + 2 * GetSystemMetrics(SM_CXEDGE);
     list.InsertColumn(0, GetItemText(u"SubstitutionTableList", u"SysFontsColumn").c_str(), half);
     list.InsertColumn(1, GetItemText(u"SubstitutionTableList", u"DevFontsColumn").c_str(),
-                      half - kScrollBarRoom);
+                      half - scrollBar);
     list.AddExtendedStyle(LVS_EX_FULLROWSELECT);
 
     m_deviceFonts = GetDeviceFonts(GetConfigurator(), working);
