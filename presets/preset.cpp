@@ -26,6 +26,10 @@ PresetWarning FindWarning(IConfigurator* configurator, IDevMode* defaults, IDevM
 
 }  // namespace
 
+CPreset::CPreset(std::u16string_view name, IDevMode* settings) : m_name(name), m_storedName(name) {
+    SetDevMode(settings);
+}
+
 CPreset::CPreset(const CPreset& other)
     : m_name(other.m_name),
       m_storedName(other.m_storedName),
@@ -49,6 +53,7 @@ void CPreset::SetDevMode(IDevMode* settings) {
     if (!settings) return;
     m_isCompatible = true;
     m_applicable = CopyOf(settings);
+    m_stored.Release();
 }
 
 PresetWarning CPreset::GetWarningState(IConfigurator* configurator, IDevMode* defaults,

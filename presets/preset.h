@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "core/dev_mode_holder.h"
 #include "platform/types/basic_types.h"
@@ -20,13 +21,15 @@ enum class PresetWarning {
 class CPreset {
 public:
     CPreset() = default;
+    // As the user saves it, with a copy of the settings.
+    CPreset(std::u16string_view name, IDevMode* settings);
     CPreset(const CPreset& other);  // with settings of its own
     CPreset& operator=(const CPreset&) = delete;
 
     // The settings to keep. They are the stored ones: what was changed to suit this printer must
     // not spread to others. The last-used preset keeps what was applied, as long as that is sound.
     IDevMode* GetDevMode(bool lastUsed) const;
-    // Takes a copy.
+    // Takes a copy, which is kept in place of what was read.
     void SetDevMode(IDevMode* settings);
 
     PresetWarning GetWarningState(IConfigurator* configurator, IDevMode* defaults, bool recompute);

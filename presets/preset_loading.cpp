@@ -114,13 +114,13 @@ bool CPresetData::AddDefaultPreset() {
     if (!settings) return false;
     settings->DoInit(kFeatureDefaultDEVMODE);
     ApplyDevModeData(m_configurator, settings.Get(), false);
-    const std::optional<bool> isCompatible = Judge(settings.Get());
-    if (!isCompatible) return true;
+    // The list always begins with this preset, also when the model's agent refuses it.
+    const bool isCompatible = Judge(settings.Get()).value_or(false);
 
     auto preset = std::make_unique<CPreset>();
     preset->m_applicable = std::move(settings);
     preset->m_icon = kLastUsedPresetIcon;
-    preset->m_isCompatible = *isCompatible;
+    preset->m_isCompatible = isCompatible;
     preset->m_isReadOnly = true;
     Add(std::move(preset));
     return true;

@@ -1,5 +1,7 @@
 #include "presets/preset_store.h"
 
+#include <algorithm>
+
 #include "blocks/secret_fields.h"
 #include "core/dev_mode_services.h"
 #include "core/printer_data.h"
@@ -29,9 +31,8 @@ CPresetData::CPresetData(IConfigurator* configurator, IDevMode* defaults)
     : m_configurator(configurator), m_defaults(defaults) {}
 
 CPresetData::CPresetData(const CPresetData& other)
-    : m_current(other.m_current),
-      m_selected(other.m_selected),
-      m_currentName(other.m_currentName),
+    : m_selected(other.m_selected),
+      m_typedName(other.m_typedName),
       m_changed(other.m_changed),
       m_isLoaded(other.m_isLoaded),
       m_configurator(other.m_configurator),
@@ -47,8 +48,27 @@ bool CPresetData::HasPresetList() const {
 }
 
 void CPresetData::Add(std::unique_ptr<CPreset> preset) {
+    if (!preset->m_applicable) return;
     m_presets.push_back(std::move(preset));
     m_changed = true;
+}
+
+void CPresetData::Remove(const CPreset& preset) {
+    const auto found = std::ranges::find(m_presets, &preset, &std::unique_ptr<CPreset>::get);
+    if (found == m_presets.end()) return;
+    const int index = static_cast<int>(found - m_presets.begin());
+    if (m_selected == index) m_selected = -1;
+    if (m_selected > index) --m_selected;
+    m_presets.erase(found);
+    m_changed = true;
+}
+
+void CPresetData::NameLastUsed(std::u16string name, std::u16string description) {
+    if (m_presets.empty()) return;
+    CPreset& preset = *m_presets.front();
+    preset.m_isCompatible = true;
+    preset.m_name = preset.m_storedName = std::move(name);
+    preset.m_description = preset.m_storedDescription = std::move(description);
 }
 
 // Old records go last, so that an end in the middle loses none.
@@ -101,13 +121,29 @@ bool CPresetData::MatchesPresetAt(int index, IDevMode* settings) const {
     return MatchesPreset(m_presets.at(index).get(), settings);
 }
 
+CPreset* CPresetData::GetPreset(int index) const {
+    const bool exists = index >= 0 && index < static_cast<int>(m_presets.size());
+    return exists ? m_presets[index].get() : nullptr;
+}
+
+CPreset* CPresetData::GetSelected() const {
+    return GetPreset(m_selected);
+}
+
+void CPresetData::SelectMatching(IDevMode* settings) {
+    if (MatchesPreset(GetSelected(), settings)) return;
+    const auto found = std::ranges::find_if(
+        m_presets, [&](const auto& preset) { return MatchesPreset(preset.get(), settings); });
+    m_selected = found == m_presets.end() ? -1 : static_cast<int>(found - m_presets.begin());
+}
+
 bool CPresetData::SelectStartupPreset(IDevMode* settings) {
-    m_current = m_selected = -1;
+    m_selected = -1;
     const int count = static_cast<int>(m_presets.size());
     // The last-used preset is only the answer when no other one is.
     for (int i = 1; i <= count; ++i)
         if (MatchesPresetAt(i % count, settings)) {
-            m_current = m_selected = i % count;
+            m_selected = i % count;
             return true;
         }
     return false;

@@ -37,24 +37,33 @@ public:
     bool ExportToFile(LPCWSTR path) const;
     PresetImport ImportFromFile(LPCWSTR path);
 
+    void Add(std::unique_ptr<CPreset> preset);  // last; one without settings is dropped
+    // The selected one stays selected unless it is the one that goes.
+    void Remove(const CPreset& preset);
+    // The last-used preset has its name from who shows it.
+    void NameLastUsed(std::u16string name, std::u16string description = {});
+
     CPreset* FindPreset(std::u16string_view name, bool byStoredName = false) const;
     bool MatchesPreset(const CPreset* preset, IDevMode* settings) const;
     bool MatchesPresetAt(int index, IDevMode* settings) const;
-    // Makes the preset current that the settings come from. False when there is none.
+    // Selects the preset that the settings come from. False when there is none.
     bool SelectStartupPreset(IDevMode* settings);
+    // The selected preset stays as long as the settings are its own; else the first one that has
+    // them is selected, or none.
+    void SelectMatching(IDevMode* settings);
+    CPreset* GetSelected() const;  // null when none is
+    CPreset* GetPreset(int index) const;
 
     // The first one is always the last-used preset.
     std::vector<std::unique_ptr<CPreset>> m_presets;
-    int m_current = -1;   // in the editor
-    int m_selected = -1;  // in lists and details
-    std::u16string m_currentName;
-    bool m_changed = true;  // lists fill again
+    int m_selected = -1;
+    std::u16string m_typedName;  // in the editor, while it isn't that of a preset
+    bool m_changed = true;       // lists fill again
 
 private:
     class RecordLoader;
 
     bool HasPresetList() const;
-    void Add(std::unique_ptr<CPreset> preset);
     void Publish() const;
 
     // --- Loading. False when the host gives no settings to work with ---
