@@ -5,6 +5,7 @@
 #include "interfaces/configurator_interface.h"
 #include "interfaces/dev_mode_interface.h"
 #include "platform/machine/last_error.h"
+#include "presets/preset_store.h"
 #include "printer/model_agent.h"
 #include "settings/store/document_request.h"
 
@@ -63,6 +64,7 @@ LONG End(PROPSHEETUI_INFO& info, DOCUMENTPROPERTYHEADER& header, IConfigurator* 
     if (!configurator->Load() || !HasCapabilities(configurator, u"CoreDocumentPropertySheets"))
         return 0;
     if (!HandOver(*data, header)) SetLastError(ERROR_INVALID_DATA);
+    if (const CPresetData* presets = data->GetPresets()) presets->Store();
     return 1;
 }
 

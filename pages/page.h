@@ -127,6 +127,7 @@ private:
     bool OnApplyFeatures() const;
     bool IsLastToApply() const;
     void ApplySheet();
+    void UpdateLastUsedPreset() const;
     void ValidateAll() const;
     void Commit();
 

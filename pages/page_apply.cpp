@@ -10,6 +10,7 @@
 #include "pages/page.h"
 #include "platform/dialogs/message_box.h"
 #include "platform/windows/message_loop.h"
+#include "presets/preset_store.h"
 #include "printer/feature_names.h"
 #include "printer/model_records.h"
 #include "settings/store/document_request.h"
@@ -83,9 +84,17 @@ void CPage::ApplySheet() {
     ValidateAll();
     m_data.GetDocument()->CopyFrom(m_data.GetWorking());
     for (const auto& control : m_controls) control->UpdateState();
+    UpdateLastUsedPreset();
     const SheetRequest& request = m_data.GetRequest();
     if (request.kind != SheetKind::Popup && request.readOnly == 0) Commit();
     StoreJobMonitorUser(GetConfigurator(), m_data.GetWorking());
+}
+
+void CPage::UpdateLastUsedPreset() const {
+    const CPresetData* presets = m_data.GetPresets();
+    if (presets && !presets->m_presets.empty() &&
+        GetConfigurator()->GetFeatureNode(kFeaturePresets))
+        presets->m_presets.front()->SetDevMode(m_data.GetDocument());
 }
 
 // Hands the settings to the caller, keeps what lies outside of a DEVMODE, and tells the sheet.

@@ -15,6 +15,8 @@ UINT FindControlId(HWND page, UINT message, WPARAM wParam, LPARAM& lParam) {
     switch (message) {
         case WM_COMMAND:
         case WM_NOTIFY:
+        case WM_DRAWITEM:
+        case WM_DELETEITEM:
             return LOWORD(wParam);
         case WM_HSCROLL:
         case WM_CTLCOLOREDIT:

@@ -9,6 +9,7 @@
 #include "platform/controls/tab_control.h"
 #include "platform/windows/message_loop.h"
 #include "platform/windows/painting.h"
+#include "presets/preset_store.h"
 #include "printer/model_records.h"
 
 LONG_PTR SheetRequest::CallSheet(UINT function, LPARAM first, LPARAM second) const {
@@ -26,6 +27,17 @@ void CCommonPageData::Init(SheetRequest request, const FeatureIdList& featureIds
     m_request = std::move(request);
     m_featureIds = featureIds;
     m_modelChanged = false;
+    if (m_request.kind == SheetKind::Document) LoadPresets();
+}
+
+void CCommonPageData::LoadPresets() {
+    m_presets = std::make_unique<CPresetData>(GetConfigurator(), GetDefaults());
+    if (m_presets->LoadFromRegistry(GetDocument(), m_featureIds))
+        m_presets->SelectStartupPreset(GetWorking());
+}
+
+void CCommonPageData::SetPresetData(const CPresetData& presets) {
+    m_presets = std::make_unique<CPresetData>(presets);
 }
 
 void CCommonPageData::RetirePages() {
@@ -43,6 +55,7 @@ void CCommonPageData::Clear() {
     m_comparers.clear();
     m_pendingIds.clear();
     m_changes.clear();
+    m_presets.reset();
     m_featureIds.RemoveAll();
     m_modelChanged = false;
     const SheetRequest ended = std::exchange(m_request, SheetRequest());

@@ -14,6 +14,7 @@
 #include "platform/types/structures.h"
 
 class CPage;
+class CPresetData;
 class IFeature;
 
 using PageList = std::vector<std::unique_ptr<CPage>>;
@@ -56,6 +57,9 @@ public:
     IDevMode* GetScratch() const { return m_request.settings.scratch.Get(); }
     IDevMode* GetShown() const { return m_request.settings.shown.Get(); }
     const FeatureIdList& GetFeatureIds() const { return m_featureIds; }  // that the sheet offers
+    // Of a document's sheet; null on others. They are stored when the sheet ends.
+    CPresetData* GetPresets() const { return m_presets.get(); }
+    void SetPresetData(const CPresetData& presets);  // takes a copy
 
     // -1 when there is none.
     int FindPageByName(std::u16string_view name) const;
@@ -101,9 +105,11 @@ public:
 
 private:
     void Clear();
+    void LoadPresets();
 
     SheetRequest m_request;
     FeatureIdList m_featureIds;
+    std::unique_ptr<CPresetData> m_presets;
     std::map<DWORD, std::unique_ptr<IFeature>> m_comparers;  // without controls
     ChangesList m_changes;
     std::set<DWORD> m_pendingIds;
