@@ -41,10 +41,19 @@ StateImage ImageOf(IDevMode* settings, DWORD featureId, LONGLONG value) {
 
 HWND CComboBoxExt::Create(const ControlParent& parent, const ControlDesc& description,
                           const RECT& rect, UINT id) {
-    constexpr ControlStyle kStyle{u"ComboBoxEx32",
-                                  WS_CHILD | WS_VISIBLE | WS_TABSTOP | CBS_DROPDOWNLIST,
-                                  WS_EX_NOPARENTNOTIFY};
-    if (!CreateControl(*this, kStyle, parent, description, rect, id)) return nullptr;
+    return CreateOfKind(CBS_DROPDOWNLIST, parent, description, rect, id);
+}
+
+HWND CComboBoxExt::CreateEditable(const ControlParent& parent, const ControlDesc& description,
+                                  const RECT& rect, UINT id) {
+    return CreateOfKind(CBS_DROPDOWN, parent, description, rect, id);
+}
+
+HWND CComboBoxExt::CreateOfKind(DWORD kind, const ControlParent& parent,
+                                const ControlDesc& description, const RECT& rect, UINT id) {
+    const ControlStyle style{u"ComboBoxEx32", WS_CHILD | WS_VISIBLE | WS_TABSTOP | kind,
+                             WS_EX_NOPARENTNOTIFY};
+    if (!CreateControl(*this, style, parent, description, rect, id)) return nullptr;
     SetPictures(kStateSize, kStateIcons);
     SetDroppedItemCount(kRowsShown);
     return m_hWnd;

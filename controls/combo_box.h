@@ -17,6 +17,9 @@ class CComboBoxExt : public CComboBoxExT<CWindowImpl> {
 public:
     HWND Create(const ControlParent& parent, const ControlDesc& description, const RECT& rect,
                 UINT id);
+    // The user can also type what the list doesn't have.
+    HWND CreateEditable(const ControlParent& parent, const ControlDesc& description,
+                        const RECT& rect, UINT id);
 
     int AddItem(std::u16string_view text, LONGLONG data);
     int AddItemWithImage(std::u16string_view text, LONGLONG data, int image);
@@ -47,6 +50,8 @@ protected:
     CHoverHandler* m_hoverHandler = nullptr;
 
 private:
+    HWND CreateOfKind(DWORD kind, const ControlParent& parent, const ControlDesc& description,
+                      const RECT& rect, UINT id);
     void OnDrawItem(const DRAWITEMSTRUCT& item);
     void OnTimer();
     void LeaveRow(UINT row);

@@ -2,6 +2,7 @@
 
 #include "core/module_state.h"
 #include "platform/drawing/bitmaps.h"
+#include "platform/drawing/device_context.h"
 #include "platform/drawing/icons.h"
 #include "platform/drawing/image_list.h"
 #include "platform/modules/module_resources.h"
@@ -27,5 +28,17 @@ ImageListHolder CreateImageListFromIcons(SIZE size, std::span<const WORD> ids) {
     for (const WORD id : ids)
         if (const IconHolder icon = LoadIconImage(id, IconStore::Module))
             ImageList_ReplaceIcon(list.get(), -1, icon.get());
+    return list;
+}
+
+ImageListHolder CreateImageListFromBitmaps(SIZE size, std::span<const WORD> ids) {
+    ImageListHolder list(ImageList_Create(size.cx, size.cy, ILC_COLOR32 | ILC_MASK,
+                                          static_cast<int>(ids.size()), 0));
+    for (const WORD id : ids) {
+        const HBITMAP bitmap = LoadBitmapW(Module().instance, MAKEINTRESOURCEW(id));
+        if (!bitmap) continue;
+        ImageList_AddMasked(list.get(), bitmap, CLR_DEFAULT);
+        DeleteObject(bitmap);
+    }
     return list;
 }

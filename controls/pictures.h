@@ -28,3 +28,6 @@ IconHolder LoadIconImage(WORD id, IconStore store, SIZE size = {}, UINT flags = 
 
 // Icons of the module at their own size, side by side; those that it lacks are left out.
 ImageListHolder CreateImageListFromIcons(SIZE size, std::span<const WORD> ids);
+// Bitmaps of the module, each with one or more pictures of the width side by side. The colour of
+// their first pixel is transparent.
+ImageListHolder CreateImageListFromBitmaps(SIZE size, std::span<const WORD> ids);

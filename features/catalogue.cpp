@@ -38,6 +38,7 @@
 #include "features/paper/paper_size.h"
 #include "features/paper/paper_source.h"
 #include "features/paper/tray_options.h"
+#include "features/presets/preset_selector.h"
 #include "framework/check_combo.h"
 #include "framework/radio.h"
 #include "framework/slider.h"
@@ -167,6 +168,7 @@ constexpr FeatureRow kFeatures[] = {
     {kFeatureMonivex, Make<CFeatureCheckCombo>},
     {kFeatureAMPVCollector, Make<CFeatureCheckCombo>},
     {kFeatureAutoConfiguration, Make<CFeatureCheck>},
+    {kFeaturePresets, Make<CFeaturePresets>},
     {kFeatureDocumentType, Make<CFeatureDocumentType>},
     {kFeaturePatternOptimizer, Make<CFeatureCheckCombo>},
     {kFeatureDeviceCustomPaper, Make<CFeatureDeviceCustomPaper>},

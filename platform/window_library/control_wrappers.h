@@ -258,6 +258,10 @@ public:
         return static_cast<int>(
             this->Send(LVM_GETNEXTITEM, static_cast<WPARAM>(-1), LPARAM{LVNI_SELECTED}));
     }
+    // In the icon view.
+    void SetItemPosition(int index, POINT place) {
+        this->Send(LVM_SETITEMPOSITION32, index, &place);
+    }
     // Selects a row, gives it the focus and scrolls to it.
     bool SelectItem(int row) {
         LVITEMW item{};

@@ -1,0 +1,74 @@
+// The presets below a preview: which one the settings come from, in what they differ from the
+// document, and buttons that keep them as a preset.
+//
+// Printers with a list of presets on a page of their own (PresetsListbox) get the preset's name
+// here and a button that saves a new one; others get an editor.
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+#include "features/presets/settings_lists.h"
+
+class CFeatureDescriptor;
+class CPresetData;
+
+enum class PresetMessage : BYTE {
+    NameExists,
+    NameExistsReadOnly,
+    DeletePreset,
+    NameRequired,
+    DefaultName,
+    IconRequired,
+};
+
+class CPresetControl {
+public:
+    // In pixels of the parent. The ids of the controls follow one another.
+    struct Placement {
+        UINT firstId;
+        HFONT labelFont;
+        RECT label;
+        RECT box;
+        RECT list;
+        RECT leftButton;
+        RECT middleButton;
+        RECT rightButton;
+    };
+    static constexpr int kControlCount = 6;
+
+    // Texts are those of the preview. Null where there are no presets: on sheets of the printer and
+    // in popups.
+    static std::unique_ptr<CPresetControl> Make(const CFeatureDescriptor& texts, CPage& page);
+    CPresetControl(const CFeatureDescriptor& texts, CPage& page) : m_texts(texts), m_page(page) {}
+    virtual ~CPresetControl() = default;
+
+    void Create(const ControlParent& parent, const Placement& placement);
+    HWND GetLabel() const { return m_label; }
+    void Update();  // shows the page's settings
+    // Of its controls. False for what the control itself wants to hear.
+    virtual bool OnCommand(WORD code, HWND control) = 0;
+
+    // --- For dialogs of presets ---
+    CPage& GetPage() const { return m_page; }
+    CPresetData& GetPresets() const;
+    // Whether a preset can have the name; else the user reads why not.
+    bool CheckName(const std::u16string& name, HWND owner) const;
+    int ShowMessage(PresetMessage message, HWND owner) const;
+
+protected:
+    virtual void CreateBox(const ControlParent& parent, const Placement& placement) = 0;
+    virtual void ShowPreset() = 0;
+
+    const CFeatureDescriptor& GetTexts() const { return m_texts; }
+    std::u16string GetUntitledName() const;
+    IDevMode* GetSettings() const;
+    // A disabled one explains itself.
+    void EnableButton(HWND button, bool enable, std::u16string_view explanation) const;
+
+private:
+    const CFeatureDescriptor& m_texts;
+    CPage& m_page;
+    HWND m_label = nullptr;
+    CPresetListOptions m_changes;
+};
