@@ -39,6 +39,11 @@
 #include "features/paper/paper_source.h"
 #include "features/paper/tray_options.h"
 #include "features/presets/preset_selector.h"
+#include "features/previews/adjustment_preview.h"
+#include "features/previews/device_preview.h"
+#include "features/previews/layout_preview.h"
+#include "features/previews/preview_tabs.h"
+#include "features/previews/printer_preview.h"
 #include "framework/check_combo.h"
 #include "framework/radio.h"
 #include "framework/slider.h"
@@ -101,6 +106,9 @@ constexpr FeatureRow kFeatures[] = {
     {kFeaturePaperSource, Make<CFeaturePaperSource>},
     {kFeaturePaperType, Make<CFeatureCheckCombo>},
     {kFeaturePowerSave, Make<CFeaturePowerSave>},
+    {kFeaturePreviewLayout, Make<CFeaturePreviewLayout>},
+    {kFeaturePreviewPrinter, Make<CFeaturePreviewPrinter>},
+    {kFeaturePreviewAdjustment, Make<CFeaturePreviewAdjustment>},
     {kFeatureAllTextBlack, Make<CFeatureCheckCombo>},
     {kFeaturePrintDensity, Make<CFeatureRadioCap>},
     {kFeaturePrintHold, Make<CFeaturePrintHold>},
@@ -150,10 +158,13 @@ constexpr FeatureRow kFeatures[] = {
     {kFeatureManualMargin, Make<CFeatureCheckButtonT<CManualMarginDlg, ManualMarginData>>},
     {kFeatureCopySetNumbering,
      Make<CFeatureCheckButtonT<CCopySetNumberingDlg, CopySetNumberingData>>},
+    {kFeaturePreviewManager, Make<CTabbedPreviewMngr>},
+    {kFeaturePreviewManager2, Make<CTabbedPreviewMngr>},
     {kFeatureDriverTonerSave, Make<CFeatureTrackbar>},
     {kFeatureSpecialPages, Make<CFeatureSpecialPages>},
     {kFeatureMultiBinMode, Make<CFeatureCheckCombo>},
     {kFeatureMailBox, Make<CFeatureCheckCombo>},
+    {kFeaturePreviewDevice, Make<CFeaturePreviewDevice>},
     {kFeatureGraphicsMode, Make<CFeatureCheckCombo>},
     {kFeaturePrintOptimizations, Make<CFeatureCheckCombo>},
     {kFeatureJobEncryption, Make<CFeatureCheckCombo>},
@@ -169,6 +180,7 @@ constexpr FeatureRow kFeatures[] = {
     {kFeatureAMPVCollector, Make<CFeatureCheckCombo>},
     {kFeatureAutoConfiguration, Make<CFeatureCheck>},
     {kFeaturePresets, Make<CFeaturePresets>},
+    {kFeaturePreviewPreset, Make<CFeaturePreviewLayout>},
     {kFeatureDocumentType, Make<CFeatureDocumentType>},
     {kFeaturePatternOptimizer, Make<CFeatureCheckCombo>},
     {kFeatureDeviceCustomPaper, Make<CFeatureDeviceCustomPaper>},

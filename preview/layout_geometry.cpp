@@ -12,7 +12,6 @@ namespace {
 // Dialog units.
 constexpr int kMargin = 5;
 constexpr int kGap = 3;
-constexpr int kHeadRow = 10;
 constexpr int kLabelHeight = 8;
 constexpr int kComboHeight = 14;
 
@@ -52,16 +51,17 @@ void CLayoutPreviewDims::Calculate(const RECT& area) {
     // Two rows of texts, and beside them the two units.
     const int headWidth = Width(headerBand);
     const int units = area.left + 2 * (headWidth - margin.x) / 3;
+    const auto splitRow = [&](int row, RECT& text, RECT& unit) {
+        text = unit = CalcHeaderRow(area, row);
+        text.right = units - 1;
+        unit.left = units;
+    };
+    splitRow(0, paperNameRect, metricRect);
+    splitRow(1, dimensionRect, inchRect);
+
     const auto place = [&](int left, int top, int right, int height) {
         return RECT{left, top, right, top + height};
     };
-    const int firstRow = area.top + margin.y + gap / 2;
-    const int secondRow = firstRow + Y(kHeadRow) + gap / 2;
-    paperNameRect = place(area.left + margin.x + 2, firstRow, units - 1, Y(kHeadRow));
-    dimensionRect = place(area.left + margin.x + 2, secondRow, units - 1, Y(kHeadRow));
-    metricRect = place(units, firstRow, area.left + headWidth, Y(kHeadRow));
-    inchRect = place(units, secondRow, area.left + headWidth, Y(kHeadRow));
-
     const int left = area.left + margin.x + margin.x / 2;
     const int right = left + headWidth - margin.x;
     const int buttons = area.top + lowerPanel.bottom - gap - kButton.cy;

@@ -26,12 +26,6 @@ SIZE SizeOf(const RECT& rect) {
     return {Width(rect), Height(rect)};
 }
 
-RECT Centred(SIZE size, SIZE around) {
-    const int left = (around.cx - size.cx) / 2;
-    const int top = (around.cy - size.cy) / 2;
-    return {left, top, left + size.cx, top + size.cy};
-}
-
 // Where a picture goes beside a point: -1 ends there, 0 lies across it, 1 begins there.
 struct ArrowPlace {
     WORD picture;
@@ -141,8 +135,8 @@ void CPreviewBufferLayout::DrawSinglePage(const PreviewSettings& settings, int o
     const SIZE result = SizeOf(dims.sheetRect);
     const SIZE own = SizeOf(dims.pageRect);
     const SIZE both{std::max(result.cx, own.cx), std::max(result.cy, own.cy)};
-    const RECT resultPlace = Centred(result, both);
-    const RECT ownPlace = Centred(own, both);
+    const RECT resultPlace = Centred(result, {0, 0, both.cx, both.cy});
+    const RECT ownPlace = Centred(own, {0, 0, both.cx, both.cy});
 
     CGraphicPaper2 sheet;
     PrepareSheet(sheet, settings, true);

@@ -47,9 +47,6 @@ private:
     HFONT m_font = nullptr;  // the parent's
 };
 
-// The largest size with these proportions.
-SIZE FitInto(SIZE room, SIZE proportions);
-
 // Punch holes, staples and the binding edge of the settings.
 void DrawFinishing(const PreviewSettings& settings, HDC target, SIZE sheet);
 

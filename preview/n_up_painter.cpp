@@ -69,12 +69,6 @@ void DrawNumber(CGraphicPrimitive& page, HFONT base, int number) {
 
 }  // namespace
 
-SIZE FitInto(SIZE room, SIZE proportions) {
-    const int width = room.cy * proportions.cx / proportions.cy;
-    if (width <= room.cx) return {width, room.cy};
-    return {room.cx, room.cx * proportions.cy / proportions.cx};
-}
-
 // The sheet is turned and mirrored as a whole, with the pages on it.
 void CPreviewBufferLayout::DrawNUp(const PreviewSettings& settings, int opacity) {
     const WORD orientation = KnownOrientation(settings.orientation.Orientation);

@@ -30,10 +30,31 @@ float EnlargementOf(float part, int largestSide) {
 
 }  // namespace
 
+SIZE FitInto(SIZE room, SIZE proportions) {
+    const int width = room.cy * proportions.cx / proportions.cy;
+    if (width <= room.cx) return {width, room.cy};
+    return {room.cx, room.cx * proportions.cy / proportions.cx};
+}
+
+RECT Centred(SIZE size, const RECT& around) {
+    const int left = around.left + (Width(around) - size.cx) / 2;
+    const int top = around.top + (Height(around) - size.cy) / 2;
+    return {left, top, left + size.cx, top + size.cy};
+}
+
 RECT CalcHeaderBand(const RECT& preview) {
     const SIZE margin = DLUToPixels(nullptr, SIZE{kMargin, kMargin});
     const int height = 2 * DLUToPixelsY(nullptr, kHeadRow) + DLUToPixelsY(nullptr, kGap);
     return {margin.cx, margin.cy, Width(preview) - margin.cx, margin.cy + height};
+}
+
+RECT CalcHeaderRow(const RECT& preview, int row) {
+    constexpr int kRim = 2;
+    const RECT band = CalcHeaderBand(preview);
+    const int gap = DLUToPixelsY(nullptr, kGap) / 2;
+    const int height = DLUToPixelsY(nullptr, kHeadRow);
+    const int top = preview.top + band.top + gap + row * (height + gap);
+    return {preview.left + band.left + kRim, top, preview.left + band.right - kRim, top + height};
 }
 
 RECT CalcLowerPanel(const RECT& preview) {
@@ -76,8 +97,7 @@ void CBindingMarginPreviewDims::Calculate(const RECT& area, bool portrait, SIZE 
     const float scale = CalcPaperScale(paper, largestPaper, square);
     SIZE sheet{static_cast<int>(paper.cx * scale), static_cast<int>(paper.cy * scale)};
     if (!portrait) std::swap(sheet.cx, sheet.cy);
-    const POINT corner{(width - sheet.cx) / 2, (height - sheet.cy) / 2};
-    sheetRect = {corner.x, corner.y, corner.x + sheet.cx, corner.y + sheet.cy};
+    sheetRect = Centred(sheet, {0, 0, width, height});
 }
 
 }  // namespace PreviewFeature

@@ -21,9 +21,13 @@ protected:
     ~CDims() = default;
 };
 
+SIZE FitInto(SIZE room, SIZE proportions);  // the largest size with these proportions
+RECT Centred(SIZE size, const RECT& around);
+
 // What previews on pages have in common: a band with texts at the top, and in the lower half a
 // panel with a list. Both lie inside the preview.
 RECT CalcHeaderBand(const RECT& preview);
+RECT CalcHeaderRow(const RECT& preview, int row);  // one of its two, in the parent's pixels
 RECT CalcLowerPanel(const RECT& preview);
 
 // Pixels of a sample page for a tenth of a millimetre of its paper.

@@ -48,6 +48,8 @@ void CPrnPreviewDims::Calculate(const RECT& area) {
     const LabelledList summary = PlaceInPanel(area, summaryPanel);
     summaryLabelRect = summary.label;
     summaryListRect = summary.list;
+    modelRect = CalcHeaderRow(area, 0);
+    typeRect = CalcHeaderRow(area, 1);
 
     // Five eighths down.
     const int left = area.left + DLUToPixelsX(nullptr, kMargin);

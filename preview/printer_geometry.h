@@ -17,7 +17,9 @@ public:
     // In the parent's pixels.
     RECT summaryLabelRect{};
     RECT summaryListRect{};
-    RECT upperBand{};  // two lines of text over the picture, where there is no summary
+    RECT modelRect{};  // in the header band
+    RECT typeRect{};
+    RECT upperBand{};  // the same two below the picture, where there is no summary
     RECT lowerBand{};
 };
 

@@ -4,9 +4,16 @@
 #include <ranges>
 
 #include "platform/drawing/regions.h"
+#include "platform/types/arithmetic.h"
 #include "preview/printer_geometry.h"
 
 namespace PreviewFeature {
+
+namespace {
+
+constexpr int kUsualDpi = 96;
+
+}  // namespace
 
 void CPreviewBufferPrinter::CreateInDims(HWND parent, UINT id, const std::u16string& logo) {
     Create(parent, CalcBottomLabelRect(CPrnPreviewDims::GetInstance().previewRect), id, logo);
@@ -42,45 +49,68 @@ bool CPreviewBufferPrinter::LoadImage(const InstalledOptions& options,
     return true;
 }
 
-// One that is too high is cut below.
+// As large as pictures are on this screen, or smaller where the area has no room for that.
 void CPreviewBufferPrinter::PlacePicture(SIZE picture) {
     const RECT& area = CPrnPreviewDims::GetInstance().pictureArea;
-    const int height = std::min<int>(picture.cy, Height(area));
-    const int left = (Width(area) - picture.cx) / 2;
-    const int top = area.top + (Height(area) - height) / 2;
-    m_pictureRect = {left, top, left + picture.cx, top + height};
+    const int dpi = GetDeviceCaps(GetDC(), LOGPIXELSX);
+    SIZE size{MulDiv(picture.cx, dpi, kUsualDpi), MulDiv(picture.cy, dpi, kUsualDpi)};
+    const SIZE room{Width(area), Height(area)};
+    if (size.cx > room.cx || size.cy > room.cy) size = FitInto(room, picture);
+    m_pictureSize = picture;
+    m_pictureRect = Centred(size, area);
 }
 
-void CPreviewBufferPrinter::ShowImage(const InstalledOptions& options) {
-    Show(options, nullptr);
+std::optional<POINT> CPreviewBufferPrinter::FindPixel(POINT point) const {
+    if (!PtInRect(&m_pictureRect, point)) return std::nullopt;
+    return POINT{(point.x - m_pictureRect.left) * m_pictureSize.cx / Width(m_pictureRect),
+                 (point.y - m_pictureRect.top) * m_pictureSize.cy / Height(m_pictureRect)};
+}
+
+void CPreviewBufferPrinter::ShowImage(const InstalledOptions& options,
+                                      std::span<const Part> parts) {
+    RestoreGround();
+    CGraphicBitmap picture;
+    if (LoadImage(options, picture)) {
+        PlacePicture(picture.GetSize());
+        DrawPicture(picture, 100, parts);
+    }
+    Invalidate(CPrnPreviewDims::GetInstance().pictureArea);
 }
 
 void CPreviewBufferPrinter::ShowImageWithGhost(const InstalledOptions& current,
                                                const InstalledOptions& hovered) {
-    Show(current, &hovered);
-}
-
-void CPreviewBufferPrinter::Show(const InstalledOptions& current, const InstalledOptions* hovered) {
-    RestoreGround();
-    Invalidate(m_pictureRect);
     CGraphicBitmap picture;
     CGraphicBitmap ghost;
-    if (!LoadImage(current, picture)) return;
+    if (hovered == current || !LoadImage(current, picture) || !LoadImage(hovered, ghost))
+        return ShowImage(current);
+    RestoreGround();
     PlacePicture(picture.GetSize());
-    const bool hasGhost = hovered && LoadImage(*hovered, ghost);
-    if (hasGhost) DrawPicture(ghost, 50);
-    DrawPicture(picture, hasGhost ? 50 : 100);
-    Invalidate(m_pictureRect);
+    DrawPicture(ghost, 50);
+    DrawPicture(picture, 50);
+    Invalidate(CPrnPreviewDims::GetInstance().pictureArea);
 }
 
-void CPreviewBufferPrinter::DrawPicture(const CGraphicBitmap& picture, int opacity) {
-    const POINT corner{m_pictureRect.left, m_pictureRect.top};
+// The picture is made smaller together with the ground under it, so that its edges are smooth.
+void CPreviewBufferPrinter::DrawPicture(const CGraphicBitmap& picture, int opacity,
+                                        std::span<const Part> parts) {
+    const auto [width, height] = m_pictureSize;
     const SIZE size{Width(m_pictureRect), Height(m_pictureRect)};
     CGraphicPrimitive onGround;
-    onGround.Create(size);
-    GetGround().DrawPart(onGround.GetDC(), {}, corner, size);
+    onGround.Create(m_pictureSize);
+    StretchBlt(onGround.GetDC(), 0, 0, width, height, GetGround().GetDC(), m_pictureRect.left,
+               m_pictureRect.top, size.cx, size.cy, SRCCOPY);
     picture.DrawTransparentScaled(onGround.GetDC(), {});
-    onGround.DrawAlpha(GetDC(), opacity, corner);
+    for (const Part& part : parts) {
+        CGraphicPrimitive withPart;
+        withPart.Create(m_pictureSize);
+        onGround.DrawAlpha(withPart.GetDC(), 100);
+        part.picture->DrawTransparentScaled(withPart.GetDC(), {});
+        withPart.DrawAlpha(onGround.GetDC(), part.opacity);
+    }
+    CGraphicPrimitive scaled;
+    scaled.Create(size);
+    onGround.DrawScaled(scaled.GetDC(), {0, 0, size.cx, size.cy}, {});
+    scaled.DrawAlpha(GetDC(), opacity, {m_pictureRect.left, m_pictureRect.top});
 }
 
 }  // namespace PreviewFeature

@@ -1,6 +1,8 @@
 // The previews that show the printer with what is installed on it.
 #pragma once
 
+#include <optional>
+#include <span>
 #include <string>
 
 #include "preview/bitmap_picture.h"
@@ -15,24 +17,27 @@ public:
     // At the preview rectangle of the printer geometry.
     virtual void CreateInDims(HWND parent, UINT id, const std::u16string& logo);
 
-    void ShowImage(const InstalledOptions& options);
+    // A picture of the printer's size that shows one part of it.
+    struct Part {
+        const CGraphicBitmap* picture;
+        int opacity = 100;
+    };
+    void ShowImage(const InstalledOptions& options, std::span<const Part> parts = {});
     // The options as the choice under the mouse would make them shine through.
     void ShowImageWithGhost(const InstalledOptions& current, const InstalledOptions& hovered);
 
-    const RECT& GetPictureRect() const { return m_pictureRect; }  // in the preview
-
-protected:
-    // False when the model has no picture of these options.
-    bool LoadImage(const InstalledOptions& options, CGraphicBitmap& picture) const;
-
-    // At the place of the printer's picture, the key colour left out.
-    void DrawPicture(const CGraphicBitmap& picture, int opacity);
+    // The pixel of the picture's file that a point of the preview shows; none beside the picture.
+    std::optional<POINT> FindPixel(POINT point) const;
 
 private:
-    void Show(const InstalledOptions& current, const InstalledOptions* hovered);
+    // False when the model has no picture of these options.
+    bool LoadImage(const InstalledOptions& options, CGraphicBitmap& picture) const;
     void PlacePicture(SIZE picture);
+    // Without the key colour.
+    void DrawPicture(const CGraphicBitmap& picture, int opacity, std::span<const Part> parts = {});
 
-    RECT m_pictureRect{};
+    SIZE m_pictureSize{};  // its own
+    RECT m_pictureRect{};  // in the preview
 };
 
 // With a band for the printer's name, and a panel for a summary.

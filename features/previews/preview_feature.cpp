@@ -1,7 +1,9 @@
 #include "features/previews/preview_feature.h"
 
+#include "platform/drawing/regions.h"
 #include "platform/drawing/text_drawing.h"
 #include "platform/windows/window_place.h"
+#include "preview/fitted_label.h"
 
 HWND CreateCentredText(CControlOwner&, const ControlParent& parent, const ControlDesc& description,
                        const RECT& rect, UINT id) {
@@ -27,19 +29,35 @@ void CFeaturePreview::CreateOver(const PreviewFeature::CPreviewBuffer& picture,
     const SettingRow* row = GetRows().data();
     for (const RECT& place : places) {
         const HWND control = CreateRowAt(*row++, place);
-        m_grounds[control] = {picture.CreateGroundBrush(RectInParent(control)), textColour};
+        m_looks[control] = {picture.CreateGroundBrush(RectInParent(control)), textColour, nullptr};
     }
 }
 
+void CFeaturePreview::ShowInBold(BYTE id, const std::u16string& text) {
+    const HWND control = GetControl(id);
+    SetWindowTextW(control, text.c_str());
+    RECT place = RectInParent(control);
+    const SIZE size{Width(place), Height(place)};
+    PreviewFeature::DrawingHolder font = PreviewFeature::FitRectToText(
+        text, place, size, size, PreviewFeature::BoldFont(GetControlParent().font).get());
+    SendMessageW(control, WM_SETFONT, reinterpret_cast<WPARAM>(font.get()), TRUE);
+    m_looks[control].font = std::move(font);
+}
+
+void CFeaturePreview::ShowControls(bool show) {
+    m_isHidden = !show;
+    CFeature::ShowControls(show);
+}
+
 HBRUSH CFeaturePreview::OnCtlColor(WPARAM context, LPARAM control) {
-    const auto ground = m_grounds.find(reinterpret_cast<HWND>(control));
-    if (ground == m_grounds.end()) {
+    const auto look = m_looks.find(reinterpret_cast<HWND>(control));
+    if (look == m_looks.end()) {
         SetMsgHandled(FALSE);
         return nullptr;
     }
     SetBkMode(reinterpret_cast<HDC>(context), TRANSPARENT);
-    SetTextColor(reinterpret_cast<HDC>(context), ground->second.textColour);
-    return ground->second.brush.get();
+    SetTextColor(reinterpret_cast<HDC>(context), look->second.textColour);
+    return look->second.ground.get();
 }
 
 void CFeaturePreview::OnMouse(UINT message, WPARAM keys, LPARAM point) {

@@ -14,6 +14,7 @@ public:
     std::u16string Compare(IDevMode*, IDevMode*) override { return {}; }
     bool SaveToSettings(IDevMode*) override { return false; }
     int GetHeight(IDevMode*) override { return 294; }
+    void ShowControls(bool show) override;
 
     BOOL ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, LPARAM lParam,
                               LRESULT& result, DWORD mapId) override;
@@ -25,20 +26,26 @@ protected:
     // through them.
     void CreateOver(const PreviewFeature::CPreviewBuffer& picture,
                     std::initializer_list<RECT> places, COLORREF textColour = 0);
+    // A control over the picture, in bold. A text too long for its place gets smaller letters.
+    void ShowInBold(BYTE id, const std::u16string& text);
+    // Behind the tab of another preview there is nothing to draw: who shows it again loads it.
+    bool IsHidden() const { return m_isHidden; }
 
     // Over the picture, in its own pixels.
     virtual void OnMouseMove(WPARAM /*keys*/, POINT) {}
     virtual void OnLButtonDown(WPARAM /*keys*/, POINT) {}
 
 private:
-    struct Ground {
-        PreviewFeature::DrawingHolder brush;
+    struct Look {
+        PreviewFeature::DrawingHolder ground;
         COLORREF textColour;
+        PreviewFeature::DrawingHolder font;  // null: the page's
     };
     HBRUSH OnCtlColor(WPARAM context, LPARAM control);
     void OnMouse(UINT message, WPARAM keys, LPARAM point);
 
-    std::map<HWND, Ground> m_grounds;  // by control
+    std::map<HWND, Look> m_looks;  // by control
+    bool m_isHidden = false;
 };
 
 // A line of text in the middle of its place; what is too long ends in dots.

@@ -96,7 +96,10 @@ void CTabbedPreviewMngr::AddPreview(std::unique_ptr<IFeature> preview, const REC
 IFeature* CTabbedPreviewMngr::ShowTab(int index) {
     for (IFeature* preview : m_previews) preview->ShowControls(false);
     IFeature* chosen = index < static_cast<int>(m_previews.size()) ? m_previews[index] : nullptr;
-    if (chosen) chosen->ShowControls(true);
+    if (chosen) {
+        chosen->ShowControls(true);
+        chosen->LoadFromSettings(GetWorkingDevMode());
+    }
     return chosen;
 }
 

@@ -1,0 +1,113 @@
+#include "features/previews/device_preview.h"
+
+#include "core/dev_mode_services.h"
+#include "interfaces/configurator_interface.h"
+#include "interfaces/feature_core_interface.h"
+#include "printer/feature_names.h"
+#include "printer/printer_texts.h"
+
+using PreviewFeature::CPreviewBufferPrinter;
+
+namespace {
+
+constexpr int kHoveredOpacity = 50;
+
+}  // namespace
+
+std::u16string CFeaturePreviewDevice::Compare(IDevMode* first, IDevMode* second) {
+    if (!first || !second || CompareFeatureData(GetFeatureId(), first, second) == 0) return {};
+    return kChangedWithoutText;
+}
+
+bool CFeaturePreviewDevice::OnCreate(IDevMode* working) {
+    m_parts.Load(*GetConfigurator());
+    return CFeaturePreviewPrinter::OnCreate(working);
+}
+
+bool CFeaturePreviewDevice::LoadFromSettings(IDevMode* settings) {
+    if (!settings) return false;
+    ReadBlock(settings, GetFeatureId(), m_trays);
+    m_hovered = nullptr;
+    return CFeaturePreviewPrinter::LoadFromSettings(settings);
+}
+
+bool CFeaturePreviewDevice::SaveToSettings(IDevMode* settings) {
+    return WriteBlock(settings, GetFeatureId(), m_trays);
+}
+
+// --- The picture ---
+
+void CFeaturePreviewDevice::ShowPicture(IDevMode& settings) {
+    std::vector<CPreviewBufferPrinter::Part> shown;
+    for (const DevicePart* part : m_parts.FindParts(m_trays, settings))
+        shown.push_back({part->picture.get()});
+    if (m_hovered && m_hovered->featureId != kFeatureFinisher)
+        shown.push_back({m_hovered->picture.get(), kHoveredOpacity});
+    GetPicture().ShowImage(GetOptions(), shown);
+}
+
+const DevicePart* CFeaturePreviewDevice::FindPartAt(POINT point) const {
+    const std::optional<POINT> pixel = GetPicture().FindPixel(point);
+    IDevMode* settings = GetWorkingDevMode();
+    return pixel && settings ? m_parts.FindPartAt(*pixel, *settings) : nullptr;
+}
+
+void CFeaturePreviewDevice::OnMouseMove(WPARAM, POINT point) {
+    const DevicePart* part = FindPartAt(point);
+    if (std::exchange(m_hovered, part) == part) return;
+    IDevMode& settings = *GetWorkingDevMode();
+    FillSummary(settings);
+    ShowPicture(settings);
+}
+
+void CFeaturePreviewDevice::OnLButtonDown(WPARAM, POINT point) {
+    const DevicePart* part = FindPartAt(point);
+    if (!part || part->featureId == kFeatureFinisher) return;
+    (part->featureId == kFeaturePaperSource ? m_trays.Source : m_trays.OutputBin) = part->value;
+    ReportChange();
+}
+
+// --- The summary ---
+
+void CFeaturePreviewDevice::FillSummary(IDevMode& settings) {
+    const auto add = [&](std::initializer_list<DWORD> ids) {
+        for (const DWORD id : ids) AddSetting(id, settings);
+    };
+    if (!m_hovered) {
+        StartSummary(GetControlText(u"SummaryLabel"));
+        add({kFeaturePaperSize, kFeatureOutputBin, kFeaturePaperSource, kFeaturePaperType,
+             kFeatureBookletFinishing, settings.GetDuplexFeatureId(), kFeatureHolePunching,
+             kFeatureStapler});
+        return AddSorting(settings);
+    }
+    const LPCWSTR feature = FeatureIdNameMap::GetName(m_hovered->featureId);
+    StartSummary(GetFeatureLabel(GetConfigurator(), feature) +
+                 GetValueText(GetConfigurator(), feature, m_hovered->value));
+    if (m_hovered->featureId == kFeaturePaperSource) FillTraySummary(m_hovered->value, settings);
+    if (m_hovered->featureId != kFeatureFinisher) return;
+    add({kFeatureStapler, kFeatureBookletFinishing, kFeatureHolePunching, kFeatureOffset});
+    AddSorting(settings);
+}
+
+// What the user said that the tray holds; otherwise what the job prints on.
+void CFeaturePreviewDevice::FillTraySummary(WORD source, IDevMode& settings) {
+    const AdvancedTrayOptionEntry* tray = settings.FindAdvancedTrayOption(source);
+    const auto add = [&](DWORD id, WORD value) {
+        value == kAnyPaper ? AddSetting(id, settings) : AddSetting(id, value);
+    };
+    add(kFeaturePaperSize, tray ? tray->Size : kAnyPaper);
+    add(kFeaturePaperType, tray ? tray->Type : kAnyPaper);
+    if (tray)
+        AddRow({LoadMessageText(u"PaperDirection"),
+                LoadMessageText(tray->ShortEdgeFeed ? u"ShortEdge" : u"LongEdge"),
+                kFeatureAdvancedTrayOptions});
+}
+
+void CFeaturePreviewDevice::AddSorting(IDevMode& settings) {
+    const LPCWSTR feature = FeatureIdNameMap::GetName(kFeatureSortOptions);
+    std::u16string value =
+        GetValueText(GetConfigurator(), feature, ReadBlock<WORD>(&settings, kFeatureSortOptions));
+    if (ReadBlock<WORD>(&settings, kFeatureCollate))
+        value += u", " + LookUpText(GetConfigurator(), feature, u"Collate");
+    AddSetting(kFeatureSortOptions, value);
+}

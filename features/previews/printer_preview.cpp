@@ -1,0 +1,111 @@
+#include "features/previews/printer_preview.h"
+
+#include "core/dev_mode_services.h"
+#include "interfaces/configurator_interface.h"
+#include "preview/printer_geometry.h"
+#include "printer/feature_names.h"
+#include "printer/model_records.h"
+#include "printer/printer_texts.h"
+
+using namespace PreviewFeature;
+
+namespace {
+
+constexpr COLORREF kWhite = 0xFFFFFF;
+
+constexpr DWORD kInstalled[] = {
+    kFeatureOptionalTray,      kFeatureDuplexUnit,
+    kFeatureFinisher,          kFeatureOptionalHDD,
+    kFeatureOptionalHolePunch, kFeatureOptionalOutputBin,
+    kFeaturePrinterMemory,     kFeatureRAMDisk,
+    kFeatureInternalUSBMemory, kFeatureOptionalInnerOutputBin,
+    kFeatureMailBox,
+};
+
+}  // namespace
+
+CFeaturePreviewPrinter::CFeaturePreviewPrinter(IConfigurator* configurator, DWORD featureId,
+                                               bool needsSummary)
+    : CFeaturePreview(configurator, featureId),
+      m_hasSummary(needsSummary || HasModelFlag(u"SUMMARY")),
+      m_picture(m_hasSummary ? std::make_unique<CPreviewBufferPrinterHalcyra>()
+                             : std::make_unique<CPreviewBufferPrinter>()) {}
+
+std::span<const SettingRow> CFeaturePreviewPrinter::GetRows() const {
+    static constexpr SettingRow kRows[] = {
+        {kModel, u"PrinterModel", kCentredText, {}},
+        {kType, nullptr, kCentredText, {}},
+        {kHeading, u"SummaryLabel", kCentredText, {}},
+    };
+    return kRows;
+}
+
+bool CFeaturePreviewPrinter::OnCreate(IDevMode*) {
+    CPrnPreviewDims& dims = CPrnPreviewDims::GetInstance();
+    dims.Calculate(GetArea());
+    m_picture->SetContext(GetConfigurator());
+    m_picture->CreateInDims(GetOwnerWindow(), GetFirstId() | kPicture,
+                            GetPicturePath(*GetConfigurator(), kLogoPicture));
+    if (m_hasSummary) {
+        CreateOver(*m_picture, {dims.modelRect, dims.typeRect, dims.summaryLabelRect});
+        m_summary.Create(GetControlParent(), dims.summaryListRect, GetFirstId() | kSummary);
+    } else {
+        CreateOver(*m_picture, {dims.lowerBand, dims.upperBand}, kWhite);
+    }
+    ShowInBold(kModel, GetControlText(u"PrinterModel"));
+    const ConfigElement* model = GetConfigurator()->GetFeatureNode(GetFeatureId());
+    if (const ConfigAttribute* type = model ? model->FindAttribute(u"PRINTERTYPE") : nullptr)
+        SetWindowTextW(GetControl(kType), LoadText(type->GetValue()).c_str());
+    return true;
+}
+
+bool CFeaturePreviewPrinter::LoadFromSettings(IDevMode* settings) {
+    if (!settings || IsHidden()) return false;
+    m_options = ReadInstalledOptions(*settings);
+    if (m_hasSummary) FillSummary(*settings);
+    ShowPicture(*settings);
+    return true;
+}
+
+void CFeaturePreviewPrinter::ShowPicture(IDevMode&) {
+    m_picture->ShowImage(m_options);
+}
+
+bool CFeaturePreviewPrinter::UpdateFromSettings(IDevMode* settings) {
+    if (!settings || IsHidden()) return false;
+    m_picture->ShowImageWithGhost(m_options, ReadInstalledOptions(*settings));
+    return true;
+}
+
+// --- Summary ---
+
+void CFeaturePreviewPrinter::FillSummary(IDevMode& settings) {
+    StartSummary(GetControlText(u"SummaryLabel"));
+    for (const DWORD id : kInstalled) AddSetting(id, settings);
+}
+
+void CFeaturePreviewPrinter::StartSummary(const std::u16string& heading) {
+    ShowInBold(kHeading, heading);
+    m_summary.Clear();
+}
+
+// Values are the first word of their blocks.
+void CFeaturePreviewPrinter::AddSetting(DWORD featureId, IDevMode& settings) {
+    const std::vector<BYTE> block = ReadFeatureBlock(featureId, &settings);
+    if (block.size() >= sizeof(WORD))
+        AddSetting(featureId, static_cast<WORD>(block[0] | block[1] << 8));
+}
+
+void CFeaturePreviewPrinter::AddSetting(DWORD featureId, WORD value) {
+    const LPCWSTR name = FeatureIdNameMap::GetName(featureId);
+    std::u16string text = GetValueText(GetConfigurator(), name, value);
+    if (text.empty()) text = LookUpText(GetConfigurator(), name, value ? u"On" : u"Off");
+    AddSetting(featureId, text);
+}
+
+void CFeaturePreviewPrinter::AddSetting(DWORD featureId, const std::u16string& value) {
+    const ConfigElement* element = GetConfigurator()->GetFeatureNode(featureId);
+    if (!element || !element->IsOn()) return;
+    const LPCWSTR name = FeatureIdNameMap::GetName(featureId);
+    AddRow({GetFeatureLabel(GetConfigurator(), name), value, featureId});
+}
