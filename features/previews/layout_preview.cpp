@@ -2,10 +2,7 @@
 
 #include "blocks/field_text.h"
 #include "interfaces/configurator_interface.h"
-#include "platform/drawing/regions.h"
-#include "platform/windows/window_place.h"
 #include "preview/bitmap_picture.h"
-#include "preview/fitted_label.h"
 #include "preview/paper_settings.h"
 #include "printer/fill_text.h"
 #include "printer/length_text.h"
@@ -44,7 +41,7 @@ bool CFeaturePreviewLayout::OnCreate(IDevMode*) {
 }
 
 bool CFeaturePreviewLayout::LoadFromSettings(IDevMode* settings) {
-    if (!settings) return false;
+    if (!settings || IsHidden()) return false;
     m_settings = ReadPreviewSettings(*settings, *GetConfigurator());
     ReadBlock(settings, kFeaturePreviewLayout, m_isInch);
     CPaperSettings::GetInstance().Load(settings, GetConfigurator());
@@ -56,7 +53,7 @@ bool CFeaturePreviewLayout::LoadFromSettings(IDevMode* settings) {
 }
 
 bool CFeaturePreviewLayout::UpdateFromSettings(IDevMode* settings) {
-    if (!settings) return false;
+    if (!settings || IsHidden()) return false;
     const PreviewSettings pending = ReadPreviewSettings(*settings, *GetConfigurator());
     m_picture.DrawLayout(m_settings, pending == m_settings ? nullptr : &pending);
     return true;
@@ -71,16 +68,12 @@ void CFeaturePreviewLayout::EnableControls(bool enable) {
     EnableWindow(m_inch, enable);
 }
 
+// Names of papers have the size behind them, in brackets; here it stands below.
 void CFeaturePreviewLayout::ShowPaper() {
     const PaperSizeData& paper = m_settings.GetSheetPaper();
     std::u16string name(FieldText(paper.Name));
     if (name.empty()) name = GetValueText(GetConfigurator(), u"PaperSize", paper.Value);
-    const HWND label = GetControl(kPaperName);
-    SetWindowTextW(label, name.c_str());
-    RECT place = RectInParent(label);
-    const SIZE size{Width(place), Height(place)};
-    m_nameFont = FitRectToText(name, place, size, size, BoldFont(GetControlParent().font).get());
-    SendMessageW(label, WM_SETFONT, reinterpret_cast<WPARAM>(m_nameFont.get()), TRUE);
+    ShowInBold(kPaperName, name.substr(0, name.find(u" (")));
     SetWindowTextW(
         GetControl(kDimension),
         FillText(GetControlText(m_isInch ? u"InchDimension" : u"MmDimension"),

@@ -37,7 +37,6 @@ private:
     PreviewFeature::CPreviewBufferLayout m_picture;
     PreviewFeature::PreviewSettings m_settings;
     WORD m_isInch = 0;
-    PreviewFeature::DrawingHolder m_nameFont;
     CFRadio m_metric;
     CFRadio m_inch;
 };
