@@ -5,7 +5,7 @@
 
 namespace PreviewFeature {
 
-class CAdjPreviewDims : public CSingleton<CAdjPreviewDims>, public CDims {
+class CAdjPreviewDims : public CDims {
 public:
     void Calculate(const RECT& area);
 

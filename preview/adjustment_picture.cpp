@@ -11,7 +11,6 @@
 #include "interfaces/feature_ids.h"
 #include "platform/drawing/regions.h"
 #include "platform/drawing/text_drawing.h"
-#include "preview/adjustment_geometry.h"
 #include "preview/colour_adjuster.h"
 #include "preview/colour_library.h"
 #include "preview/printer_context.h"
@@ -107,7 +106,7 @@ void CAdjPreviewBuffer::SetCaptions(std::u16string_view upper, std::u16string_vi
 }
 
 void CAdjPreviewBuffer::CreateInDims(HWND parent, UINT id, COLORREF fill) {
-    const PreviewFrame frame = CalcBottomLabelRect(CAdjPreviewDims::GetInstance().previewRect);
+    const PreviewFrame frame = CalcBottomLabelRect(m_dims.previewRect);
     Create(parent, frame, id, fill, kFrame);
 }
 
@@ -131,7 +130,7 @@ void CAdjPreviewBuffer::LoadChosenImage() {
 }
 
 bool CAdjPreviewBuffer::LoadImage(const std::u16string& path) {
-    const RECT& pane = CAdjPreviewDims::GetInstance().picturePane;
+    const RECT& pane = m_dims.picturePane;
     const SIZE room{Width(pane), Height(pane)};
     const PictureColours colours =
         m_settings.levels.Mode ? PictureColours::Own : PictureColours::Grey;
@@ -198,7 +197,7 @@ void CAdjPreviewBuffer::DrawImage() {
     m_picture.DrawPart(GetDC(), {m_pictureRect.left, m_pictureRect.top}, m_offset,
                        {Width(m_pictureRect), Height(m_pictureRect)});
     DrawArrows();
-    Invalidate(CAdjPreviewDims::GetInstance().picturePane);
+    Invalidate(m_dims.picturePane);
 }
 
 void CAdjPreviewBuffer::DrawArrows() {
@@ -246,7 +245,7 @@ void CAdjPreviewBuffer::DrawComparison() {
     };
     show(m_upperCaption, m_picture);
     show(m_lowerCaption, adjusted);
-    Invalidate(CAdjPreviewDims::GetInstance().picturePane);
+    Invalidate(m_dims.picturePane);
 }
 
 void CAdjPreviewBuffer::MoveImage(POINT delta) {

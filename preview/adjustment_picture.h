@@ -5,6 +5,7 @@
 #include <string>
 
 #include "blocks/colour_blocks.h"
+#include "preview/adjustment_geometry.h"
 #include "preview/bitmap_picture.h"
 #include "preview/pixels.h"
 #include "preview/preview_buffer.h"
@@ -25,7 +26,8 @@ public:
 
     // Above the two pictures of the comparison. The font is taken over in bold.
     void SetCaptions(std::u16string_view upper, std::u16string_view lower, HFONT font);
-    // At the preview rectangle of the adjustment geometry.
+    CAdjPreviewDims& GetDims() { return m_dims; }
+    // At the preview rectangle of the geometry, which is calculated before.
     void CreateInDims(HWND parent, UINT id, COLORREF fill);
 
     // Computes the adjusted picture anew; false when nothing about it has changed.
@@ -50,6 +52,7 @@ private:
     void DrawImage();
     void DrawArrows();
 
+    CAdjPreviewDims m_dims;
     AdjustmentSettings m_settings{};
     Pixels m_source;   // as loaded
     Pixels m_matched;  // as the colour library has it; empty without

@@ -36,7 +36,7 @@ void CPreviewBufferLayout::DrawPoster(const PreviewSettings& settings, int opaci
 
     const int columns = PosterColumns(settings.layout.PosterIndex);
     const SIZE tile{Width(place) / columns, Height(place) / columns};
-    const RECT& area = CLayoutPreviewDims::GetInstance().sheetArea;
+    const RECT& area = m_dims.sheetArea;
     const int gaps = (columns - 1) * kTileGap;
     const POINT corner{(area.left + area.right - columns * tile.cx - gaps) / 2,
                        (area.top + area.bottom - columns * tile.cy - gaps) / 2};

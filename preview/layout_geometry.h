@@ -5,7 +5,7 @@
 
 namespace PreviewFeature {
 
-class CLayoutPreviewDims : public CSingleton<CLayoutPreviewDims>, public CDims {
+class CLayoutPreviewDims : public CDims {
 public:
     // Everything that follows from the area alone. What a preview shows below the sheet is set
     // before, and so is the largest paper.

@@ -55,24 +55,22 @@ void DrawFitArrows(HDC target, const RECT& sheet, const RECT& page) {
 }  // namespace
 
 void CPreviewBufferLayout::CreateInDims(HWND parent, UINT id, const std::u16string& logo) {
-    const CLayoutPreviewDims& dims = CLayoutPreviewDims::GetInstance();
-    Create(parent, CalcBottomLabelRect(dims.previewRect), id, logo);
-    DrawHeaderBand(dims.headerBand);
-    if (dims.lowerPanelShown) DrawPanel(dims.lowerPanel);
+    Create(parent, CalcBottomLabelRect(m_dims.previewRect), id, logo);
+    DrawHeaderBand(m_dims.headerBand);
+    if (m_dims.lowerPanelShown) DrawPanel(m_dims.lowerPanel);
     m_font = reinterpret_cast<HFONT>(SendMessageW(parent, WM_GETFONT, 0, 0));
 }
 
 void CPreviewBufferLayout::DrawLayout(const PreviewSettings& settings,
                                       const PreviewSettings* compared) {
-    CLayoutPreviewDims& dims = CLayoutPreviewDims::GetInstance();
     RestoreGround();
     DrawSheet(settings, compared ? 50 : 100);
-    const RECT band = dims.reflectionBand;
+    const RECT band = m_dims.reflectionBand;
     if (compared) DrawSheet(*compared, 50);
     // Posters and booklets lie flat.
     if (settings.layout.Type <= kLayoutNup) DrawReflection(band);
     if (settings.ecoMark) DrawEcoMark(band);
-    Invalidate(dims.sheetArea);
+    Invalidate(m_dims.sheetArea);
 }
 
 void CPreviewBufferLayout::DrawSheet(const PreviewSettings& settings, int opacity) {
@@ -112,9 +110,8 @@ void CPreviewBufferLayout::PrepareSheet(CGraphicPaper2& sheet, const PreviewSett
 }
 
 RECT CPreviewBufferLayout::PlaceSheet(SIZE paper) {
-    CLayoutPreviewDims& dims = CLayoutPreviewDims::GetInstance();
-    dims.CalculatePaperRect(paper, nullptr, 0);
-    return dims.sheetRect;
+    m_dims.CalculatePaperRect(paper, nullptr, 0);
+    return m_dims.sheetRect;
 }
 
 void CPreviewBufferLayout::DrawPlainPage(const PreviewSettings& settings, int opacity) {
@@ -129,11 +126,10 @@ void CPreviewBufferLayout::DrawPlainPage(const PreviewSettings& settings, int op
 
 // The dotted line is the page's own paper.
 void CPreviewBufferLayout::DrawSinglePage(const PreviewSettings& settings, int opacity) {
-    CLayoutPreviewDims& dims = CLayoutPreviewDims::GetInstance();
     const SIZE target = settings.GetPrintedSize(settings.scaling.Target);
-    dims.CalculatePaperRect(settings.GetPrintedSize(settings.paperSize), &target, 0);
-    const SIZE result = SizeOf(dims.sheetRect);
-    const SIZE own = SizeOf(dims.pageRect);
+    m_dims.CalculatePaperRect(settings.GetPrintedSize(settings.paperSize), &target, 0);
+    const SIZE result = SizeOf(m_dims.sheetRect);
+    const SIZE own = SizeOf(m_dims.pageRect);
     const SIZE both{std::max(result.cx, own.cx), std::max(result.cy, own.cy)};
     const RECT resultPlace = Centred(result, {0, 0, both.cx, both.cy});
     const RECT ownPlace = Centred(own, {0, 0, both.cx, both.cy});
@@ -144,7 +140,7 @@ void CPreviewBufferLayout::DrawSinglePage(const PreviewSettings& settings, int o
     sheet.DrawPage(settings.orientation, resultPlace);
     DrawOutline(sheet.GetDC(), SolidPen(kResultFrame), resultPlace);
     DrawOutline(sheet.GetDC(), DottedPen(0), ownPlace);
-    const POINT corner{dims.sheetRect.left, dims.sheetRect.top};
+    const POINT corner{m_dims.sheetRect.left, m_dims.sheetRect.top};
     sheet.DrawAlpha(GetDC(), opacity, corner);
     const auto inPreview = [&](RECT rect) {
         OffsetRect(&rect, corner.x, corner.y);
@@ -155,20 +151,19 @@ void CPreviewBufferLayout::DrawSinglePage(const PreviewSettings& settings, int o
 
 // A reduced page leaves paper free; of an enlarged one only a part is on the paper.
 void CPreviewBufferLayout::DrawPercentagePage(const PreviewSettings& settings, int opacity) {
-    CLayoutPreviewDims& dims = CLayoutPreviewDims::GetInstance();
-    dims.CalculatePaperRect(settings.GetPrintedSize(settings.paperSize), nullptr,
-                            settings.scaling.Percentage);
-    const SIZE result = SizeOf(dims.sheetRect);
+    m_dims.CalculatePaperRect(settings.GetPrintedSize(settings.paperSize), nullptr,
+                              settings.scaling.Percentage);
+    const SIZE result = SizeOf(m_dims.sheetRect);
     const bool isReduced = settings.scaling.Percentage < 100;
     const RECT page{0, 0, result.cx, result.cy};
 
     CGraphicPaper2 sheet;
     PrepareSheet(sheet, settings, true);
-    sheet.CreateForSize(settings, isReduced ? SizeOf(dims.pageRect) : result);
+    sheet.CreateForSize(settings, isReduced ? SizeOf(m_dims.pageRect) : result);
     sheet.DrawPage(settings.orientation, page);
     if (isReduced) DrawOutline(sheet.GetDC(), SolidPen(kResultFrame), page);
-    DrawOutline(sheet.GetDC(), DottedPen(0), dims.pageRect);
-    const RECT& place = dims.sheetRect;
+    DrawOutline(sheet.GetDC(), DottedPen(0), m_dims.pageRect);
+    const RECT& place = m_dims.sheetRect;
     sheet.DrawAlpha(GetDC(), opacity, {place.left, place.top});
 
     const POINT below{(place.left + place.right) / 2, place.bottom};
@@ -180,7 +175,7 @@ void CPreviewBufferLayout::DrawPercentagePage(const PreviewSettings& settings, i
 void CPreviewBufferLayout::DrawReflection(const RECT& band) {
     CGraphicGradient reflection;
     reflection.Create(SizeOf(band), kWhite, GetPixel(GetGround().GetDC(), 1, band.bottom));
-    const int room = CLayoutPreviewDims::GetInstance().sheetArea.bottom - band.top;
+    const int room = m_dims.sheetArea.bottom - band.top;
     reflection.DrawAlphaPart(GetDC(), kReflectionOpacity, {band.left, band.top}, {},
                              {Width(band), std::min(Height(band), room)});
 }
@@ -188,8 +183,7 @@ void CPreviewBufferLayout::DrawReflection(const RECT& band) {
 void CPreviewBufferLayout::DrawEcoMark(const RECT& band) {
     CGraphicBitmap mark;
     mark.LoadResource(kEcoMark);
-    const int lowest =
-        CLayoutPreviewDims::GetInstance().lowerPanel.top - mark.GetSize().cy - kEcoMarkGap;
+    const int lowest = m_dims.sheetArea.bottom - mark.GetSize().cy - kEcoMarkGap;
     mark.DrawTransparentScaled(GetDC(), {band.left + Width(band) * 3 / 7,
                                          std::min<int>(band.top - Height(band) / 2, lowest)});
 }

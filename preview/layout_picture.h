@@ -14,7 +14,8 @@ class CPreviewBufferLayout : public CPreviewBuffer {
 public:
     // The picture at the head of the sample page: a .bmp file.
     void SetPicturePath(std::u16string_view path) { m_picturePath = path; }
-    // At the preview rectangle of the layout geometry.
+    CLayoutPreviewDims& GetDims() { return m_dims; }
+    // At the preview rectangle of the geometry, which is calculated before.
     void CreateInDims(HWND parent, UINT id, const std::u16string& logo);
 
     // With the settings as the choice under the mouse would make them, both shine through.
@@ -43,6 +44,7 @@ private:
     void PrepareSheet(CGraphicPaper2& sheet, const PreviewSettings& settings, bool isFirstPage);
     RECT PlaceSheet(SIZE paper);
 
+    CLayoutPreviewDims m_dims;
     std::u16string m_picturePath;
     HFONT m_font = nullptr;  // the parent's
 };

@@ -1,5 +1,4 @@
-// Where the parts of a preview lie. One object for each kind of preview: who shows it calculates,
-// and who draws it reads.
+// Where the parts of a preview lie: who shows it calculates, and who draws it reads.
 //
 // Lengths are pixels, papers tenths of a millimetre. Dialog units count by the font of the pages.
 #pragma once

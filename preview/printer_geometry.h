@@ -5,7 +5,7 @@
 
 namespace PreviewFeature {
 
-class CPrnPreviewDims : public CSingleton<CPrnPreviewDims>, public CDims {
+class CPrnPreviewDims : public CDims {
 public:
     void Calculate(const RECT& area);
 

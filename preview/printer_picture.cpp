@@ -5,7 +5,6 @@
 
 #include "platform/drawing/regions.h"
 #include "platform/types/arithmetic.h"
-#include "preview/printer_geometry.h"
 
 namespace PreviewFeature {
 
@@ -16,13 +15,13 @@ constexpr int kUsualDpi = 96;
 }  // namespace
 
 void CPreviewBufferPrinter::CreateInDims(HWND parent, UINT id, const std::u16string& logo) {
-    Create(parent, CalcBottomLabelRect(CPrnPreviewDims::GetInstance().previewRect), id, logo);
+    Create(parent, CalcBottomLabelRect(GetDims().previewRect), id, logo);
 }
 
 void CPreviewBufferPrinterHalcyra::CreateInDims(HWND parent, UINT id, const std::u16string& logo) {
     CPreviewBufferPrinter::CreateInDims(parent, id, logo);
-    DrawHeaderBand(CPrnPreviewDims::GetInstance().headerBand);
-    DrawPanel(CPrnPreviewDims::GetInstance().summaryPanel);
+    DrawHeaderBand(GetDims().headerBand);
+    DrawPanel(GetDims().summaryPanel);
     RestoreGround();
 }
 
@@ -51,7 +50,7 @@ bool CPreviewBufferPrinter::LoadImage(const InstalledOptions& options,
 
 // As large as pictures are on this screen, or smaller where the area has no room for that.
 void CPreviewBufferPrinter::PlacePicture(SIZE picture) {
-    const RECT& area = CPrnPreviewDims::GetInstance().pictureArea;
+    const RECT& area = GetDims().pictureArea;
     const int dpi = GetDeviceCaps(GetDC(), LOGPIXELSX);
     SIZE size{MulDiv(picture.cx, dpi, kUsualDpi), MulDiv(picture.cy, dpi, kUsualDpi)};
     const SIZE room{Width(area), Height(area)};
@@ -74,7 +73,7 @@ void CPreviewBufferPrinter::ShowImage(const InstalledOptions& options,
         PlacePicture(picture.GetSize());
         DrawPicture(picture, 100, parts);
     }
-    Invalidate(CPrnPreviewDims::GetInstance().pictureArea);
+    Invalidate(GetDims().pictureArea);
 }
 
 void CPreviewBufferPrinter::ShowImageWithGhost(const InstalledOptions& current,
@@ -87,7 +86,7 @@ void CPreviewBufferPrinter::ShowImageWithGhost(const InstalledOptions& current,
     PlacePicture(picture.GetSize());
     DrawPicture(ghost, 50);
     DrawPicture(picture, 50);
-    Invalidate(CPrnPreviewDims::GetInstance().pictureArea);
+    Invalidate(GetDims().pictureArea);
 }
 
 // The picture is made smaller together with the ground under it, so that its edges are smooth.

@@ -8,13 +8,15 @@
 #include "preview/bitmap_picture.h"
 #include "preview/installed_options.h"
 #include "preview/preview_buffer.h"
+#include "preview/printer_geometry.h"
 
 namespace PreviewFeature {
 
 // The context must be set: it knows the pictures.
 class CPreviewBufferPrinter : public CPreviewBuffer {
 public:
-    // At the preview rectangle of the printer geometry.
+    CPrnPreviewDims& GetDims() { return m_dims; }
+    // At the preview rectangle of the geometry, which is calculated before.
     virtual void CreateInDims(HWND parent, UINT id, const std::u16string& logo);
 
     // A picture of the printer's size that shows one part of it.
@@ -36,6 +38,7 @@ private:
     // Without the key colour.
     void DrawPicture(const CGraphicBitmap& picture, int opacity, std::span<const Part> parts = {});
 
+    CPrnPreviewDims m_dims;
     SIZE m_pictureSize{};  // its own
     RECT m_pictureRect{};  // in the preview
 };

@@ -5,7 +5,6 @@
 #include "core/dev_mode_holder.h"
 #include "platform/dialogs/file_dialogs.h"
 #include "platform/windows/input.h"
-#include "preview/adjustment_geometry.h"
 
 using namespace PreviewFeature;
 
@@ -39,7 +38,7 @@ std::span<const SettingRow> CFeaturePreviewAdjustment::GetRows() const {
 }
 
 bool CFeaturePreviewAdjustment::OnCreate(IDevMode*) {
-    CAdjPreviewDims& dims = CAdjPreviewDims::GetInstance();
+    CAdjPreviewDims& dims = m_picture.GetDims();
     dims.Calculate(GetArea());
     m_picture.SetContext(GetConfigurator());
     m_picture.CreateInDims(GetOwnerWindow(), GetFirstId() | kPicture, kGround);

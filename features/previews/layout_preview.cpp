@@ -28,7 +28,7 @@ std::span<const SettingRow> CFeaturePreviewLayout::GetRows() const {
 }
 
 bool CFeaturePreviewLayout::OnCreate(IDevMode*) {
-    CLayoutPreviewDims& dims = CLayoutPreviewDims::GetInstance();
+    CLayoutPreviewDims& dims = m_picture.GetDims();
     dims.largestPaper = GetLargestPaper(*GetConfigurator());
     dims.Calculate(GetArea());
     m_picture.SetContext(GetConfigurator());

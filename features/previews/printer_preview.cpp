@@ -2,7 +2,6 @@
 
 #include "core/dev_mode_services.h"
 #include "interfaces/configurator_interface.h"
-#include "preview/printer_geometry.h"
 #include "printer/feature_names.h"
 #include "printer/model_records.h"
 #include "printer/printer_texts.h"
@@ -41,7 +40,7 @@ std::span<const SettingRow> CFeaturePreviewPrinter::GetRows() const {
 }
 
 bool CFeaturePreviewPrinter::OnCreate(IDevMode*) {
-    CPrnPreviewDims& dims = CPrnPreviewDims::GetInstance();
+    CPrnPreviewDims& dims = m_picture->GetDims();
     dims.Calculate(GetArea());
     m_picture->SetContext(GetConfigurator());
     m_picture->CreateInDims(GetOwnerWindow(), GetFirstId() | kPicture,

@@ -3,7 +3,6 @@
 
 #include "core/registry.h"
 #include "platform/files/path_map.h"
-#include "preview/adjustment_geometry.h"
 #include "preview/adjustment_picture.h"
 #include "preview/colour_adjuster.h"
 #include "tests/preview/preview_desk.h"
@@ -76,8 +75,8 @@ protected:
     void SetUp() override {
         PreviewTest::SetUp();
         settings = Settings();
-        CAdjPreviewDims::GetInstance().Calculate({0, 0, 200, 300});
         preview.emplace();
+        preview->GetDims().Calculate({0, 0, 200, 300});
         preview->SetContext(&printer);
         preview->CreateInDims(Window(), 11, 0x626262);
     }
@@ -116,6 +115,7 @@ TEST_F(ColourPictures, ShowTheUsersPictureWhileThereIsOne) {
 
     // The next sheet remembers it, as long as the file is there.
     CAdjPreviewBuffer next;
+    next.GetDims() = preview->GetDims();
     next.SetContext(&printer);
     next.Update(neutral, *settings.Get());
     EXPECT_FALSE(next.IsDefaultPicture());
@@ -123,6 +123,7 @@ TEST_F(ColourPictures, ShowTheUsersPictureWhileThereIsOne) {
     registry.SetSection(u"ColorPreview");
     registry.SetString(u"FileName", u"C:\\Pictures\\gone.jpg");
     CAdjPreviewBuffer last;
+    last.GetDims() = preview->GetDims();
     last.SetContext(&printer);
     last.Update(neutral, *settings.Get());
     EXPECT_TRUE(last.IsDefaultPicture());

@@ -15,10 +15,10 @@ protected:
         settings = Settings();
         base = ReadPreviewSettings(*settings.Get(), printer);
         CPaperSettings::GetInstance().Load(settings.Get(), &printer);
-        dims.largestPaper = {2970, 4200};
-        dims.lowerPanelShown = true;
-        dims.Calculate({10, 20, 260, 500});
         preview.emplace();
+        Dims().largestPaper = {2970, 4200};
+        Dims().lowerPanelShown = true;
+        Dims().Calculate({10, 20, 260, 500});
         preview->SetPicturePath(GetSamplePicturePath(printer));
         preview->CreateInDims(Window(), 11, u"");
     }
@@ -42,11 +42,12 @@ protected:
         return Draw([](PreviewSettings&) {});
     }
 
+    CLayoutPreviewDims& Dims() { return preview->GetDims(); }
     // Of a grid on the sheet that was drawn last.
-    RECT Cell(int column, int row, int columns, int rows) const {
-        const SIZE size{Width(dims.sheetRect) / columns, Height(dims.sheetRect) / rows};
-        return Moved({0, 0, size.cx, size.cy}, dims.sheetRect.left + column * size.cx,
-                     dims.sheetRect.top + row * size.cy);
+    RECT Cell(int column, int row, int columns, int rows) {
+        const SIZE size{Width(Dims().sheetRect) / columns, Height(Dims().sheetRect) / rows};
+        return Moved({0, 0, size.cx, size.cy}, Dims().sheetRect.left + column * size.cx,
+                     Dims().sheetRect.top + row * size.cy);
     }
     static Surface Mirrored(const Surface& pixels, const RECT& area, bool sides, bool ends) {
         Surface turned(Width(area), Height(area), 24);
@@ -57,7 +58,6 @@ protected:
         return turned;
     }
 
-    CLayoutPreviewDims& dims = CLayoutPreviewDims::GetInstance();
     CDevModeHolder settings;
     PreviewSettings base;
     std::optional<CPreviewBufferLayout> preview;
@@ -65,9 +65,9 @@ protected:
 
 TEST_F(LayoutPictures, PlaceSheetAndPageForTwoPapersOrAPercentage) {
     constexpr SIZE a3{2970, 4200}, a4{2100, 2970}, a5{1480, 2100}, wide{4200, 2100};
-    const SIZE large = dims.ScalePaperSize(a3);
-    const SIZE own = dims.ScalePaperSize(a4);
-    const SIZE across = dims.ScalePaperSize(wide);
+    const SIZE large = Dims().ScalePaperSize(a3);
+    const SIZE own = Dims().ScalePaperSize(a4);
+    const SIZE across = Dims().ScalePaperSize(wide);
     const struct {
         const SIZE* second;
         int percentage;
@@ -85,14 +85,14 @@ TEST_F(LayoutPictures, PlaceSheetAndPageForTwoPapersOrAPercentage) {
         {&wide, 0, across, {across.cx / 4, 0, across.cx / 2, across.cy}},
     };
     for (const auto& test : cases) {
-        dims.CalculatePaperRect(a4, test.second, test.percentage);
-        EXPECT_NEAR(Width(dims.sheetRect), test.sheet.cx, 2);
-        EXPECT_NEAR(Height(dims.sheetRect), test.sheet.cy, 2);
-        EXPECT_NEAR(dims.pageRect.left, test.page.left, 2);
-        EXPECT_NEAR(dims.pageRect.top, test.page.top, 2);
-        EXPECT_NEAR(Width(dims.pageRect), test.page.right, 2);
-        EXPECT_NEAR(Height(dims.pageRect), test.page.bottom, 2);
-        EXPECT_EQ(dims.reflectionBand.left, dims.sheetRect.left);
+        Dims().CalculatePaperRect(a4, test.second, test.percentage);
+        EXPECT_NEAR(Width(Dims().sheetRect), test.sheet.cx, 2);
+        EXPECT_NEAR(Height(Dims().sheetRect), test.sheet.cy, 2);
+        EXPECT_NEAR(Dims().pageRect.left, test.page.left, 2);
+        EXPECT_NEAR(Dims().pageRect.top, test.page.top, 2);
+        EXPECT_NEAR(Width(Dims().pageRect), test.page.right, 2);
+        EXPECT_NEAR(Height(Dims().pageRect), test.page.bottom, 2);
+        EXPECT_EQ(Dims().reflectionBand.left, Dims().sheetRect.left);
     }
 }
 
@@ -102,10 +102,11 @@ TEST_F(LayoutPictures, EnlargeSmallPapersByTheLargestOne) {
         int percent;  // how high a paper half as high as the largest one is shown
     } cases[] = {{{2100, 2970}, 75}, {{2970, 4000}, 50}, {{4200, 2970}, 87}, {{2970, 12000}, 93}};
     for (const auto& [largest, percent] : cases) {
-        dims.largestPaper = largest;
+        Dims().largestPaper = largest;
         const int side = std::max(largest.cx, largest.cy);
-        EXPECT_NEAR(100 * dims.ScalePaperSize({1, side / 2}).cy / dims.ScalePaperSize({1, side}).cy,
-                    percent, 1);
+        EXPECT_NEAR(
+            100 * Dims().ScalePaperSize({1, side / 2}).cy / Dims().ScalePaperSize({1, side}).cy,
+            percent, 1);
     }
     // A model without custom papers has a largest paper all the same.
     EXPECT_GT(GetLargestPaper(*host.FindPrinter(u"m1")).cy, 2900);
@@ -140,7 +141,7 @@ TEST_F(LayoutPictures, NumberPagesInTheirOrder) {
 
 TEST_F(LayoutPictures, TurnAndMirrorThePage) {
     const Surface plain = Draw();
-    const RECT sheet = dims.sheetRect;
+    const RECT sheet = Dims().sheetRect;
     const struct {
         WORD rotation;
         WORD mirror;
@@ -155,12 +156,12 @@ TEST_F(LayoutPictures, TurnAndMirrorThePage) {
             << test.rotation << " " << test.mirror;
     }
     Draw([](PreviewSettings& changed) { changed.orientation.Rotation = 90; });
-    EXPECT_EQ(Width(dims.sheetRect), Height(sheet));
+    EXPECT_EQ(Width(Dims().sheetRect), Height(sheet));
 }
 
 TEST_F(LayoutPictures, MarkTheEdgeThatIsFinished) {
     const Surface plain = Draw();
-    const RECT sheet = dims.sheetRect;
+    const RECT sheet = Dims().sheetRect;
     const int near = Width(sheet) / 3;
     const RECT left{sheet.left, sheet.top, sheet.left + near, sheet.bottom};
     const RECT right{sheet.right - near, sheet.top, sheet.right, sheet.bottom};
@@ -222,8 +223,8 @@ TEST_F(LayoutPictures, ShowWhatAChoiceWouldChange) {
     PreviewSettings grey = base;
     grey.colorMode = 0;
     const Surface pixels = Draw([&](PreviewSettings& changed) { changed = grey; });
-    for (int y = dims.sheetRect.top; y < dims.sheetRect.bottom; ++y)
-        for (int x = dims.sheetRect.left; x < dims.sheetRect.right; ++x) {
+    for (int y = Dims().sheetRect.top; y < Dims().sheetRect.bottom; ++y)
+        for (int x = Dims().sheetRect.left; x < Dims().sheetRect.right; ++x) {
             const Pixel pixel = pixels.At(x, y);
             ASSERT_TRUE(pixel.red == pixel.green && pixel.green == pixel.blue);
         }
@@ -233,7 +234,7 @@ TEST_F(LayoutPictures, ShowWhatAChoiceWouldChange) {
     landscape.orientation.Orientation = kLandscape;
     const Surface upright = Draw();
     const Surface both = Draw([](PreviewSettings&) {}, &landscape);
-    const POINT corner{dims.sheetRect.left, dims.sheetRect.top};
+    const POINT corner{Dims().sheetRect.left, Dims().sheetRect.top};
     const int ground = upright.At(corner.x, corner.y).red;
     EXPECT_NEAR(both.At(corner.x, corner.y).red, (ground + 255) / 2, 2);
 }

@@ -1,6 +1,5 @@
 // The previews of dialogs, and the picture of the printer.
 #include "preview/margin_preview.h"
-#include "preview/printer_geometry.h"
 #include "preview/printer_picture.h"
 #include "tests/preview/preview_desk.h"
 
@@ -79,15 +78,15 @@ TEST_F(SheetPictures, ShowThePrinterWithItsOptions) {
     EXPECT_EQ(pictures(booklet), "c1.bmp c1trays.bmp c1booklet.bmp ");
     EXPECT_EQ(pictures(unknown), "");
 
-    CPrnPreviewDims::GetInstance().Calculate({0, 0, 250, 460});
     CPreviewBufferPrinterHalcyra preview;
+    preview.GetDims().Calculate({0, 0, 250, 460});
     preview.SetContext(&printer);
     preview.CreateInDims(Window(), 11, u"");
     const Surface ground = Copy(preview);
     preview.ShowImage(trays);
     const Surface shown = Copy(preview);
     const RECT printerPlace = Difference(ground, shown);
-    EXPECT_TRUE(LiesIn(printerPlace, CPrnPreviewDims::GetInstance().pictureArea));
+    EXPECT_TRUE(LiesIn(printerPlace, preview.GetDims().pictureArea));
     preview.ShowImageWithGhost(trays, booklet);
     EXPECT_LT(Difference(ground, Copy(preview)).left, printerPlace.left);  // the finisher
     preview.ShowImageWithGhost(trays, unknown);
