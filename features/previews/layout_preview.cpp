@@ -42,21 +42,28 @@ bool CFeaturePreviewLayout::OnCreate(IDevMode*) {
 
 bool CFeaturePreviewLayout::LoadFromSettings(IDevMode* settings) {
     if (!settings || IsHidden()) return false;
-    m_settings = ReadPreviewSettings(*settings, *GetConfigurator());
-    ReadBlock(settings, kFeaturePreviewLayout, m_isInch);
+    const WORD unit = ReadBlock<WORD>(settings, kFeaturePreviewLayout);
+    const PreviewSettings next = ReadPreviewSettings(*settings, *GetConfigurator());
+    const bool isNew = !m_isDrawn || !(next == m_settings);
+    m_settings = next;
     CPaperSettings::GetInstance().Load(settings, GetConfigurator());
-    m_picture.DrawLayout(m_settings);
-    m_metric.SetCheck(!m_isInch);
-    m_inch.SetCheck(m_isInch);
-    ShowPaper();
+    if (isNew || m_pending) Draw(std::nullopt);
+    if (std::exchange(m_isInch, unit) != unit || isNew) ShowPaper();
     return true;
 }
 
 bool CFeaturePreviewLayout::UpdateFromSettings(IDevMode* settings) {
     if (!settings || IsHidden()) return false;
-    const PreviewSettings pending = ReadPreviewSettings(*settings, *GetConfigurator());
-    m_picture.DrawLayout(m_settings, pending == m_settings ? nullptr : &pending);
+    std::optional pending = ReadPreviewSettings(*settings, *GetConfigurator());
+    if (*pending == m_settings) pending.reset();
+    if (pending != m_pending) Draw(pending);
     return true;
+}
+
+void CFeaturePreviewLayout::Draw(const std::optional<PreviewSettings>& pending) {
+    m_pending = pending;
+    m_picture.DrawLayout(m_settings, m_pending ? &*m_pending : nullptr);
+    m_isDrawn = true;
 }
 
 bool CFeaturePreviewLayout::SaveToSettings(IDevMode* settings) {
@@ -70,6 +77,8 @@ void CFeaturePreviewLayout::EnableControls(bool enable) {
 
 // Names of papers have the size behind them, in brackets; here it stands below.
 void CFeaturePreviewLayout::ShowPaper() {
+    m_metric.SetCheck(!m_isInch);
+    m_inch.SetCheck(m_isInch);
     const PaperSizeData& paper = m_settings.GetSheetPaper();
     std::u16string name(FieldText(paper.Name));
     if (name.empty()) name = GetValueText(GetConfigurator(), u"PaperSize", paper.Value);

@@ -32,10 +32,14 @@ private:
     enum : BYTE { kPaperName = 12, kDimension, kMetric, kInch };
 
     void OnUnitClicked();
+    void Draw(const std::optional<PreviewFeature::PreviewSettings>& pending);
     void ShowPaper();
 
     PreviewFeature::CPreviewBufferLayout m_picture;
     PreviewFeature::PreviewSettings m_settings;
+    std::optional<PreviewFeature::PreviewSettings>
+        m_pending;  // those of the choice under the mouse
+    bool m_isDrawn = false;
     WORD m_isInch = 0;
     CFRadio m_metric;
     CFRadio m_inch;
