@@ -42,6 +42,7 @@
 #include "features/previews/adjustment_preview.h"
 #include "features/previews/device_preview.h"
 #include "features/previews/layout_preview.h"
+#include "features/previews/preset_details.h"
 #include "features/previews/preview_tabs.h"
 #include "features/previews/printer_preview.h"
 #include "framework/check_combo.h"
@@ -181,6 +182,7 @@ constexpr FeatureRow kFeatures[] = {
     {kFeatureAutoConfiguration, Make<CFeatureCheck>},
     {kFeaturePresets, Make<CFeaturePresets>},
     {kFeaturePreviewPreset, Make<CFeaturePreviewLayout>},
+    {kFeaturePreviewPresetDetailes, Make<CFeaturePreviewPresetDetails>},
     {kFeatureDocumentType, Make<CFeatureDocumentType>},
     {kFeaturePatternOptimizer, Make<CFeatureCheckCombo>},
     {kFeatureDeviceCustomPaper, Make<CFeatureDeviceCustomPaper>},

@@ -41,8 +41,8 @@ std::unique_ptr<CPresetControl> CPresetControl::Make(const CFeatureDescriptor& t
 
 void CPresetControl::Create(const ControlParent& parent, const Placement& placement) {
     m_label =
-        CreateControl(ControlKind::StaticText, {parent.window, placement.labelFont, parent.tips},
-                      m_texts.GetControlDesc(u"PresetsLabel"), placement.label, placement.firstId);
+        CreateControl(ControlKind::StaticText, parent, m_texts.GetControlDesc(u"PresetsLabel"),
+                      placement.label, placement.firstId);
     CreateBox(parent, placement);
     m_changes.SetPage(m_page);
     m_changes.Create(parent, placement.list, placement.firstId + 2);

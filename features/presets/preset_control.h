@@ -27,7 +27,6 @@ public:
     // In pixels of the parent. The ids of the controls follow one another.
     struct Placement {
         UINT firstId;
-        HFONT labelFont;
         RECT label;
         RECT box;
         RECT list;

@@ -2,6 +2,7 @@
 
 #include "blocks/field_text.h"
 #include "interfaces/configurator_interface.h"
+#include "pages/page.h"
 #include "preview/bitmap_picture.h"
 #include "preview/paper_settings.h"
 #include "printer/fill_text.h"
@@ -30,6 +31,9 @@ std::span<const SettingRow> CFeaturePreviewLayout::GetRows() const {
 bool CFeaturePreviewLayout::OnCreate(IDevMode*) {
     CLayoutPreviewDims& dims = m_picture.GetDims();
     dims.largestPaper = GetLargestPaper(*GetConfigurator());
+    if (GetFeatureId() == kFeaturePreviewLayout)
+        m_presets = CPresetControl::Make(*this, PageOf(*GetPage()));
+    dims.lowerPanelShown = m_presets != nullptr;
     dims.Calculate(GetArea());
     m_picture.SetContext(GetConfigurator());
     m_picture.SetPicturePath(GetSamplePicturePath(*GetConfigurator()));
@@ -37,11 +41,26 @@ bool CFeaturePreviewLayout::OnCreate(IDevMode*) {
                            GetPicturePath(*GetConfigurator(), kLogoPicture));
 
     CreateOver(m_picture, {dims.paperNameRect, dims.dimensionRect, dims.metricRect, dims.inchRect});
+    if (m_presets) CreatePresets();
     return true;
+}
+
+void CFeaturePreviewLayout::CreatePresets() {
+    const CLayoutPreviewDims& dims = m_picture.GetDims();
+    m_presets->Create(GetControlParent(), {.firstId = GetFirstId() | kPresets,
+                                           .label = dims.presetsLabelRect,
+                                           .box = dims.presetsComboRect,
+                                           .list = dims.presetsListRect,
+                                           .leftButton = dims.leftButtonRect,
+                                           .middleButton = dims.middleButtonRect,
+                                           .rightButton = dims.rightButtonRect});
+    PutOver(m_picture, m_presets->GetLabel());
+    ShowInBold(kPresets, WindowText(m_presets->GetLabel()));
 }
 
 bool CFeaturePreviewLayout::LoadFromSettings(IDevMode* settings) {
     if (!settings || IsHidden()) return false;
+    if (m_presets) m_presets->Update();
     const WORD unit = ReadBlock<WORD>(settings, kFeaturePreviewLayout);
     const PreviewSettings next = ReadPreviewSettings(*settings, *GetConfigurator());
     const bool isNew = !m_isDrawn || !(next == m_settings);
@@ -96,11 +115,17 @@ void CFeaturePreviewLayout::OnUnitClicked() {
     ReportChange();
 }
 
+void CFeaturePreviewLayout::OnPresets(WORD code, WORD, HWND control) {
+    SetMsgHandled(m_presets->OnCommand(code, control));
+}
+
 BOOL CFeaturePreviewLayout::ProcessWindowMessage(HWND window, UINT message, WPARAM wParam,
                                                  LPARAM lParam, LRESULT& result, DWORD mapId) {
     static constexpr MessageEntry kMap[] = {
         CommandTo<&CFeaturePreviewLayout::OnUnitClicked>(kMetric, BN_CLICKED),
         CommandTo<&CFeaturePreviewLayout::OnUnitClicked>(kInch, BN_CLICKED),
+        CommandRangeTo<&CFeaturePreviewLayout::OnPresets>(
+            kPresets, kPresets + CPresetControl::kControlCount - 1),
     };
     return Dispatch(kMap, window, message, wParam, lParam, result, mapId) ||
            CFeaturePreview::ProcessWindowMessage(window, message, wParam, lParam, result, mapId);

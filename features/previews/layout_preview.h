@@ -2,12 +2,13 @@
 #pragma once
 
 #include "controls/hover_buttons.h"
+#include "features/presets/preset_control.h"
 #include "features/previews/preview_feature.h"
 #include "preview/layout_picture.h"
 #include "printer/feature_names.h"
 
-// Its own setting is the unit in which the size is shown: 1 for inches. PreviewPreset is the same
-// under a second id, with the same texts.
+// Its own setting is the unit in which the size is shown: 1 for inches. Below the sheet stand the
+// presets. PreviewPreset is the same without them under a second id, with the same texts.
 class CFeaturePreviewLayout : public CFeaturePreview {
 public:
     using CFeaturePreview::CFeaturePreview;
@@ -29,9 +30,11 @@ protected:
     bool OnCreate(IDevMode* working) override;
 
 private:
-    enum : BYTE { kPaperName = 12, kDimension, kMetric, kInch };
+    enum : BYTE { kPaperName = 12, kDimension, kMetric, kInch, kPresets };
 
+    void CreatePresets();
     void OnUnitClicked();
+    void OnPresets(WORD code, WORD id, HWND control);
     void Draw(const std::optional<PreviewFeature::PreviewSettings>& pending);
     void ShowPaper();
 
@@ -43,4 +46,5 @@ private:
     WORD m_isInch = 0;
     CFRadio m_metric;
     CFRadio m_inch;
+    std::unique_ptr<CPresetControl> m_presets;
 };

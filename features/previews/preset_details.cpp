@@ -5,11 +5,9 @@
 #include "interfaces/configurator_interface.h"
 #include "pages/change_validation.h"
 #include "pages/page.h"
-#include "platform/drawing/regions.h"
 #include "platform/windows/input.h"
 #include "presets/preset_store.h"
 #include "preview/bitmap_picture.h"
-#include "preview/fitted_label.h"
 #include "preview/printer_geometry.h"
 #include "printer/model_records.h"
 
@@ -32,23 +30,14 @@ bool CFeaturePreviewPresetDetails::OnCreate(IDevMode*) {
     m_picture.SetContext(GetConfigurator());
     m_picture.CreateInDetailDims(GetOwnerWindow(), GetFirstId() | kPicture,
                                  GetPicturePath(*GetConfigurator(), kLogoPicture));
-    const RECT head = Shrunk(Moved(dims.headerBand, GetArea().left, GetArea().top), 3);
-    const LONG middle = (head.top + head.bottom) / 2;
-    CreateOver(m_picture, {{head.left, head.top, head.right, middle},
-                           {head.left, middle, head.right, head.bottom},
-                           dims.upperLabelRect,
-                           dims.lowerLabelRect,
-                           dims.buttonRect});
-
-    const HFONT font = GetControlParent().font;
-    m_modelFont = FitControlFont(GetControl(kModel), BoldFont(font).get());
-    m_labelFont = BoldFont(font);
-    for (const BYTE label : {kSummaryLabel, kProblemsLabel})
-        SendMessageW(GetControl(label), WM_SETFONT, reinterpret_cast<WPARAM>(m_labelFont.get()),
-                     TRUE);
-    if (const ConfigElement* model = GetConfigurator()->GetProfile(GetID().c_str()))
-        if (const ConfigAttribute* type = model->FindAttribute(u"PRINTERTYPE"))
-            SetWindowTextW(GetControl(kType), LoadText(type->GetValue()).c_str());
+    CreateOver(m_picture, {CalcHeaderRow(GetArea(), 0), CalcHeaderRow(GetArea(), 1),
+                           dims.upperLabelRect, dims.lowerLabelRect, dims.buttonRect});
+    ShowInBold(kModel, GetControlText(u"PrinterModel"));
+    ShowInBold(kSummaryLabel, GetControlText(u"SummaryLabel"));
+    ShowInBold(kProblemsLabel, GetControlText(u"IncompatibleOptionsLabel"));
+    const ConfigElement* model = GetConfigurator()->GetFeatureNode(GetFeatureId());
+    if (const ConfigAttribute* type = model ? model->FindAttribute(u"PRINTERTYPE") : nullptr)
+        SetWindowTextW(GetControl(kType), LoadText(type->GetValue()).c_str());
     m_summary.Create(GetControlParent(), dims.upperListRect, GetFirstId() | kSummary);
     m_problems.Create(GetControlParent(), dims.lowerListRect, GetFirstId() | kProblems);
     return true;
@@ -62,6 +51,7 @@ const CPreset* CFeaturePreviewPresetDetails::GetPreset() const {
 // The page has the preset's settings already, so what the preset changes shows against those of the
 // document.
 bool CFeaturePreviewPresetDetails::LoadFromSettings(IDevMode*) {
+    if (IsHidden()) return false;
     m_summary.Clear();
     m_problems.Clear();
     if (const CPreset* preset = GetPreset()) {

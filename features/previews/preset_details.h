@@ -39,8 +39,6 @@ private:
     void OnMoreInfo();
 
     PreviewFeature::CPreviewBufferHalcyra m_picture;
-    PreviewFeature::DrawingHolder m_modelFont;
-    PreviewFeature::DrawingHolder m_labelFont;
     CSummaryControl m_summary;
     CSummaryControl m_problems;
 };

@@ -27,10 +27,12 @@ BOOL CFeaturePreview::ProcessWindowMessage(HWND window, UINT message, WPARAM wPa
 void CFeaturePreview::CreateOver(const PreviewFeature::CPreviewBuffer& picture,
                                  std::initializer_list<RECT> places, COLORREF textColour) {
     const SettingRow* row = GetRows().data();
-    for (const RECT& place : places) {
-        const HWND control = CreateRowAt(*row++, place);
-        m_looks[control] = {picture.CreateGroundBrush(RectInParent(control)), textColour, nullptr};
-    }
+    for (const RECT& place : places) PutOver(picture, CreateRowAt(*row++, place), textColour);
+}
+
+void CFeaturePreview::PutOver(const PreviewFeature::CPreviewBuffer& picture, HWND control,
+                              COLORREF textColour) {
+    m_looks[control] = {picture.CreateGroundBrush(RectInParent(control)), textColour, nullptr};
 }
 
 void CFeaturePreview::ShowInBold(BYTE id, const std::u16string& text) {

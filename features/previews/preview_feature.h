@@ -26,6 +26,8 @@ protected:
     // through them.
     void CreateOver(const PreviewFeature::CPreviewBuffer& picture,
                     std::initializer_list<RECT> places, COLORREF textColour = 0);
+    void PutOver(const PreviewFeature::CPreviewBuffer& picture, HWND control,
+                 COLORREF textColour = 0);
     // A control over the picture, in bold. A text too long for its place gets smaller letters.
     void ShowInBold(BYTE id, const std::u16string& text);
     // Behind the tab of another preview there is nothing to draw: who shows it again loads it.
