@@ -89,7 +89,8 @@ void CPresetCombobox::UpdateButtons() {
     EnableButton(m_update.window, isOwn && isRenamed == isUnchanged,
                  u"UpdatePresetButtonDisabledTooltip");
     EnableButton(m_delete.window, isUnchanged, u"DeletePresetButtonDisabledTooltip");
-    EnableWindow(m_box.GetEditCtrl(), !preset || isOwn);
+    // A disabled field would keep the keyboard out of the list as well.
+    CEdit(m_box.GetEditCtrl()).SetReadOnly(preset && !isOwn);
     const LPCWSTR action = isRenamed && isUnchanged ? u"RenameButton" : u"UpdateButton";
     GetPage().UpdateTool(m_update.window, GetTexts().GetControlDesc(action).tooltip.c_str());
 }

@@ -1,0 +1,356 @@
+// Presets as the user meets them on a document's sheet.
+#include "blocks/job_blocks.h"
+#include "core/registry.h"
+#include "entry/document_sheet.h"
+#include "platform/windows/window_place.h"
+#include "presets/stored_names.h"
+#include "tests/support/kit_fixture.h"
+#include "tests/support/setting_words.h"
+#include "tests/support/temporary_folder.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+class PresetSheets : public KitTest {
+protected:
+    PresetSheets() { settings = Settings(); }
+    void TearDown() override {
+        settings.Release();
+        KitTest::TearDown();
+    }
+
+    // Whether the user pressed OK. The next sheet starts with what came out of this one.
+    bool ShowDocument() {
+        std::vector<BYTE> given(settings->GetSize());
+        auto* devMode = reinterpret_cast<DEVMODEW*>(given.data());
+        settings->GetDevMode(devMode, settings->GetSize());
+        std::vector<BYTE> received(given);
+        DOCUMENTPROPERTYHEADER header{
+            sizeof header,
+            0,
+            nullptr,
+            on->GetQueueName(),
+            devMode,
+            reinterpret_cast<DEVMODEW*>(received.data()),
+            static_cast<DWORD>(received.size()),
+            DM_IN_PROMPT | DM_IN_BUFFER | DM_OUT_BUFFER,
+        };
+        const auto callback = [](PROPSHEETUI_INFO* info, LPARAM parameter) {
+            return CoreDocumentPropertySheets(info, parameter, 0, 0);
+        };
+        DWORD result = 0;
+        CommonPropertySheetUIW(nullptr, callback, reinterpret_cast<LPARAM>(&header), &result);
+        settings.Attach(host.CreateDevMode(on, header.pdmOut, false));
+        return result == CPSUI_OK;
+    }
+    void UsePrinter(LPCWSTR name) {
+        on = host.FindPrinter(name);
+        on->Load();
+        settings.Attach(host.CreateDevMode(on, nullptr, true));
+    }
+    WORD Value(DWORD featureId) { return ReadWords(*settings.Get(), featureId)[0]; }
+
+    static std::vector<std::string> Rows(ControlName list) {
+        std::vector<std::string> texts;
+        for (const Row& row : RowsOf(list)) texts.push_back(ToUtf8(row.text));
+        return texts;
+    }
+    void ExpectChosen(const char16_t* preset) {
+        user.Do([=] { EXPECT_EQ(SelectedText(kPresets), preset); });
+    }
+
+    PrinterConfigurator* on = &printer;
+    CDevModeHolder settings;
+
+    // On the page of the favourites, and in their dialogs.
+    static inline const ControlName kPresets{u"LISTBOX", 0};
+};
+
+// Below the page layout, counted from their caption.
+ControlName Part(int number) {
+    return {"part " + std::to_string(number) + " of the presets", [number](HWND) {
+                const int caption = GetDlgCtrlID(ControlName(u"Favourite").Find());
+                return GetDlgItem(ActivePage(), caption + number);
+            }};
+}
+enum { kName = 1, kChanges, kAdd, kUpdate, kDelete };
+
+TEST_F(PresetSheets, AChosenOneGivesAllPagesItsSettings) {
+    user.PickTab(u"Favourites");
+    ExpectChosen(u"Last used");
+    user.PickRow(kPresets, u"Handout");
+    user.PickTab(u"Layout");
+    user.Do([] {
+        EXPECT_TRUE(IsChecked(u"Two-sided, long edge"));
+        EXPECT_EQ(TextOf(Part(kName)), u"   Handout");
+        EXPECT_FALSE(IsEnabled(u"Save…"));
+    });
+    // It can be chosen again once its settings were changed.
+    user.Click(u"Landscape");
+    user.Do([] {
+        EXPECT_EQ(TextOf(Part(kName)), u"   Own settings");
+        EXPECT_TRUE(IsEnabled(u"Save…"));
+    });
+    user.PickTab(u"Favourites");
+    ExpectChosen(u"");
+    user.PickRow(kPresets, u"Handout");
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+    EXPECT_EQ(Value(kFeatureDuplex), 1);
+    EXPECT_EQ(Value(kFeatureOrientation), 1);
+
+    // What was applied is the last-used preset from now on.
+    user.PickTab(u"Favourites");
+    ExpectChosen(u"Handout");
+    user.PickRow(kPresets, u"Draft");
+    user.PickRow(kPresets, u"Last used");
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+    EXPECT_EQ(Value(kFeatureDuplex), 1);
+}
+
+TEST_F(PresetSheets, SettingsAreSavedUnderANameOfTheirOwn) {
+    constexpr int kNameEdit = 12, kPicture = 16;
+    user.PickTab(u"Layout");
+    user.Click(u"Landscape");
+    user.Click(u"Save…");
+    struct Case {
+        const char16_t* name;
+        int answer;
+        const char* message;
+    };
+    const Case cases[] = {
+        {u"  ", IDOK, "Enter a name"},           {u"last USED", IDOK, "name is needed"},
+        {u"Own settings", IDOK, "Enter a name"}, {u"Draft", IDOK, "came with the printer"},
+        {u"Handout", IDNO, "Replace it?"},       {u"Wide", IDOK, "Choose a picture"},
+    };
+    for (const Case& each : cases) {
+        user.Click(kNameEdit);
+        user.Press(VK_HOME);
+        user.Press(VK_END, {.shift = true});
+        user.Type(each.name);
+        user.AnswerBox(each.answer);
+        user.Ok();
+    }
+    user.Click(kPicture, {80, 20});
+    user.Click(u"Share with everybody who uses this printer");
+    user.Ok();
+    user.Do([] { EXPECT_EQ(TextOf(Part(kName)), u"   Wide"); });
+    user.Cancel();
+    EXPECT_FALSE(ShowDocument());
+    ASSERT_EQ(user.ShownBoxes().size(), std::size(cases));
+    for (std::size_t i = 0; i < std::size(cases); ++i)
+        EXPECT_THAT(ToUtf8(user.ShownBoxes()[i].text), HasSubstr(cases[i].message));
+
+    // It is there whatever became of the sheet, until it is deleted.
+    user.PickTab(u"Favourites");
+    user.PickRow(kPresets, u"Wide");
+    user.Do([] { EXPECT_TRUE(IsEnabled(u"Delete")); });
+    user.AnswerBox(IDYES);
+    user.Click(u"Delete");
+    user.Do([] {
+        EXPECT_THAT(Rows(kPresets), ElementsAre("Last used", "Draft", "Handout", "Confidential"));
+        EXPECT_FALSE(IsEnabled(u"Delete"));
+    });
+    ExpectChosen(u"Last used");
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+    EXPECT_EQ(Value(kFeatureOrientation), 1);
+}
+
+TEST_F(PresetSheets, ASecretJobNeedsThePasswordOfItsUser) {
+    constexpr int kUserNames = 25;
+    user.PickTab(u"Favourites");
+    user.PickRow(kPresets, u"Confidential");
+    user.Cancel();
+    ExpectChosen(u"Last used");
+    user.PickRow(kPresets, u"Confidential");
+    user.Choose(kUserNames, u"Sign-in name");
+    user.Ok();
+    ExpectChosen(u"Confidential");
+    // It asks no more by itself.
+    user.PickRow(kPresets, u"Draft");
+    user.PickRow(kPresets, u"Confidential");
+    user.Press(VK_SPACE);
+    user.Cancel();
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+    EXPECT_EQ(Value(kFeaturePrintMode), kJobPrivate);
+}
+
+// --- The editor of printers without a page for presets ---
+
+void Rename(ScriptedUser& user, const char16_t* name) {
+    user.Click(Part(kName), {5, 5});
+    user.Press(VK_HOME);
+    user.Press(VK_END, {.shift = true});
+    user.Type(name);
+}
+void ExpectButtons(ScriptedUser& user, bool add, bool update, bool remove) {
+    user.Do([=] {
+        EXPECT_EQ(IsEnabled(Part(kAdd)), add);
+        EXPECT_EQ(IsEnabled(Part(kUpdate)), update);
+        EXPECT_EQ(IsEnabled(Part(kDelete)), remove);
+    });
+}
+
+TEST_F(PresetSheets, TheEditorAddsChangesAndDeletes) {
+    UsePrinter(u"m1");
+    ExpectButtons(user, false, false, false);
+    user.Click(u"Landscape");
+    ExpectButtons(user, true, false, false);
+    user.AnswerBox(IDOK);
+    user.Click(Part(kAdd));  // the name is still the one for none
+    Rename(user, u"standard SETTINGS");
+    user.AnswerBox(IDOK);
+    user.Click(Part(kAdd));
+    Rename(user, u"Wide");
+    user.Click(Part(kAdd));
+    ExpectButtons(user, false, false, true);
+    Rename(user, u"Wider");
+    ExpectButtons(user, false, true, true);
+    user.Click(Part(kUpdate));
+
+    user.Click(u"Rotate the page");
+    ExpectButtons(user, false, true, false);
+    user.Click(Part(kUpdate));
+    ExpectButtons(user, false, false, true);
+    user.Choose(Part(kName), u"Standard settings");
+    user.Do([] { EXPECT_TRUE(IsChecked(u"Portrait")); });
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+
+    user.Do([] { EXPECT_THAT(Rows(Part(kName)), ElementsAre("Standard settings", "Wider")); });
+    user.Choose(Part(kName), u"Wider");
+    user.Do([] { EXPECT_TRUE(IsChecked(u"Landscape") && IsChecked(u"Rotate the page")); });
+    user.AnswerBox(IDYES);
+    user.Click(Part(kDelete));
+    user.Do([] { EXPECT_EQ(TextOf(Part(kName)), u"Own settings"); });
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+    EXPECT_EQ(Value(kFeatureOrientation), 2);
+}
+
+TEST_F(PresetSheets, ChangesLeadToTheirPageAndCanBeTakenBack) {
+    UsePrinter(u"m1");
+    user.PickTab(u"Quality");
+    user.Click(u"Draft");
+    user.PickTab(u"Basic");
+    user.Click(u"Landscape");
+    user.Do([] {
+        EXPECT_THAT(Rows(Part(kChanges)), ElementsAre("Print quality: ", "Orientation: "));
+        RECT list{};
+        GetClientRect(Part(kChanges).Find(), &list);
+        const LPARAM button = MAKELPARAM(list.right - 10, 10);
+        SendMessageW(Part(kChanges).Find(), WM_LBUTTONDOWN, 0, button);
+        EXPECT_THAT(Rows(Part(kChanges)), ElementsAre("Orientation: "));
+    });
+    user.PickTab(u"Quality");
+    user.Do([] { EXPECT_FALSE(IsChecked(u"Draft")); });
+    user.Click(u"Draft");
+    user.PickTab(u"Basic");
+    user.PickRow(Part(kChanges), u"Print quality: ");
+    user.Do([] { EXPECT_EQ(ActivePageIndex(), 1); });
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+}
+
+// --- All presets together ---
+
+class PresetOptions : public PresetSheets {
+protected:
+    enum { kShare = 11, kUp, kDown, kImport, kExport };
+
+    PresetOptions() { machine->drives[u'c'].folder = folder.Path(); }
+    void Open() {
+        user.PickTab(u"Favourites");
+        user.Click(u"Options…");
+    }
+    void ExpectButtons(bool share, bool up, bool down) {
+        user.Do([=] {
+            EXPECT_EQ(IsEnabled(kShare), share);
+            EXPECT_EQ(IsEnabled(kUp), up);
+            EXPECT_EQ(IsEnabled(kDown), down);
+        });
+    }
+    TemporaryFolder folder;
+};
+
+TEST_F(PresetOptions, PutThemInOrderAndShareThem) {
+    Open();
+    ExpectButtons(false, false, false);
+    user.PickRow(kPresets, u"Draft");
+    ExpectButtons(false, false, true);
+    user.PickRow(kPresets, u"Handout");
+    ExpectButtons(true, true, true);
+    user.Click(kShare);
+    user.Click(kDown);
+    ExpectButtons(true, true, false);
+    user.Cancel();
+    user.Do([] {
+        EXPECT_THAT(Rows(kPresets), ElementsAre("Last used", "Draft", "Handout", "Confidential"));
+    });
+    user.Click(u"Options…");
+    user.PickRow(kPresets, u"Handout");
+    user.Click(kUp);
+    user.Ok();
+    user.Do([] {
+        EXPECT_THAT(Rows(kPresets), ElementsAre("Last used", "Handout", "Draft", "Confidential"));
+    });
+    ExpectChosen(u"Last used");
+    user.Cancel();
+    ShowDocument();
+}
+
+TEST_F(PresetOptions, CarryThemInFiles) {
+    Open();
+    user.AnswerFile(u"C:\\nowhere\\mine.qtx");
+    user.AnswerBox(IDOK);
+    user.Click(kExport);
+    user.AnswerFile(u"C:\\mine");
+    user.Click(kExport);
+    user.Cancel();
+    user.PickRow(kPresets, u"Handout");
+    user.AnswerBox(IDYES);
+    user.Click(u"Delete");
+    user.Click(u"Options…");
+    user.Do([this] { folder.Write("other.qtx", "<Presets TYPE='2'><Preset ID='A'/></Presets>"); });
+    user.AnswerFile(u"C:\\other.qtx");
+    user.AnswerBox(IDOK);
+    user.Click(kImport);
+    user.AnswerFile(u"C:\\mine.qtx");
+    user.Click(kImport);
+    user.Ok();
+    user.Do([] {
+        EXPECT_THAT(Rows(kPresets), ElementsAre("Last used", "Draft", "Confidential", "Handout"));
+    });
+    user.Cancel();
+    ShowDocument();
+    EXPECT_TRUE(user.AllUsed());
+    EXPECT_THAT(ToUtf8(user.ShownBoxes()[0].text), HasSubstr("couldn’t be written"));
+    EXPECT_THAT(ToUtf8(user.ShownBoxes()[2].text), HasSubstr("another kind of printer"));
+}
+
+// --- The sheet's end ---
+
+TEST_F(PresetSheets, AreLeftAloneWhenThePrinterIsGoneAtTheEnd) {
+    const auto isStored = [this] {
+        CRegistryHandler registry(&printer, kPresetSubPath, 0, nullptr);
+        registry.SetSection(kPresetSection);
+        return !registry.GetBinary(kPresetValue, 1).empty();
+    };
+    user.PickTab(u"Favourites");
+    user.Do([this] { control.FailNext(u"Load", 9); });
+    user.Cancel();
+    ShowDocument();
+    EXPECT_FALSE(isStored());
+    control.Reset();
+    user.Cancel();
+    ShowDocument();
+    EXPECT_TRUE(isStored());
+}
+
+}  // namespace
