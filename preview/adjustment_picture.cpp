@@ -90,8 +90,11 @@ SIZE CoverPane(SIZE picture, SIZE pane) {
 }  // namespace
 
 AdjustmentSettings ReadAdjustmentSettings(IDevMode& settings) {
-    return {ReadBlock<AdjustmentLevelsData>(&settings, kFeatureAdjustmentLevels),
-            ReadBlock<ColorMatchingData>(&settings, kFeatureAdjustmentColorMatching)};
+    AdjustmentSettings read;
+    ReadBlock(&settings, kFeatureAdjustmentLevels, read.levels);
+    ReadBlock(&settings, kFeatureAdjustmentColorMatching, read.matching);
+    if (!ReadBlock<ColorModeData>(&settings, kFeatureColorMode).Color) read.levels.Mode = 0;
+    return read;
 }
 
 CAdjPreviewBuffer::~CAdjPreviewBuffer() {
