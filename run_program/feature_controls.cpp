@@ -55,10 +55,14 @@ FeatureControls::~FeatureControls() {
     m_host.SetWindows(nullptr);
 }
 
-HWND FeatureControls::Find(const std::string& name) {
-    for (const HWND control : ListControls(ActivePage()))
-        if (GetName(control) == name) return control;
-    return nullptr;
+HWND FeatureControls::Find(const std::string& name, LPCWSTR windowClass) {
+    HWND found = nullptr;
+    for (const HWND control : ListControls(ActivePage())) {
+        if (GetName(control) != name) continue;
+        if (!windowClass || IsOfClass(control, windowClass)) return control;
+        if (!found) found = control;
+    }
+    return found;
 }
 
 std::vector<std::string> FeatureControls::GetNames() {

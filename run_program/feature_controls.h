@@ -21,8 +21,9 @@ public:
     FeatureControls(const FeatureControls&) = delete;
     FeatureControls& operator=(const FeatureControls&) = delete;
 
-    // On the page or dialog that is in use; null when there is none.
-    HWND Find(const std::string& name);
+    // On the page or dialog that is in use; null when there is none. A caption, a slider and its
+    // number can share a name: the one of that class is then meant.
+    HWND Find(const std::string& name, LPCWSTR windowClass = nullptr);
     std::vector<std::string> GetNames();
 
     HWND ShowHelp(HWND owner, LPCWSTR topic, DWORD command, LPARAM data) override;

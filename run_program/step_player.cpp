@@ -74,7 +74,7 @@ void StepPlayer::Play(const ScriptStep& step) {
         case StepKind::Click:
             return m_user.Click(NeedControl(step.control));
         case StepKind::Type:
-            return Type(NeedControl(step.control), step.text);
+            return Type(NeedControl(step.control, u"EDIT"), step.text);
         case StepKind::Press:
             return m_user.Click(NeedButton(step.text));
         case StepKind::Answer:
@@ -101,12 +101,12 @@ void StepPlayer::Type(HWND edit, const std::string& text) {
     text.empty() ? m_user.Press(VK_DELETE) : m_user.Type(ToWide(text));
 }
 
-HWND StepPlayer::FindControl(const std::string& name) {
-    if (const HWND control = m_controls.Find(name)) return control;
+HWND StepPlayer::FindControl(const std::string& name, LPCWSTR windowClass) {
+    if (const HWND control = m_controls.Find(name, windowClass)) return control;
     throw StepProblem("there is no control " + Quoted(name) + " here, but " +
                       Join(m_controls.GetNames()));
 }
 
-HWND StepPlayer::NeedControl(const std::string& name) {
-    return NeedEnabled(FindControl(name));
+HWND StepPlayer::NeedControl(const std::string& name, LPCWSTR windowClass) {
+    return NeedEnabled(FindControl(name, windowClass));
 }

@@ -35,8 +35,9 @@ private:
     void Play(const ScriptStep& step);
     void Choose(HWND list, const std::string& row);
     void Type(HWND edit, const std::string& text);
-    HWND FindControl(const std::string& name);
-    HWND NeedControl(const std::string& name);  // one that can be used
+    HWND FindControl(const std::string& name, LPCWSTR windowClass = nullptr);
+    // One that can be used.
+    HWND NeedControl(const std::string& name, LPCWSTR windowClass = nullptr);
 
     ScriptedUser& m_user;
     FeatureControls& m_controls;

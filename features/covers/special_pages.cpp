@@ -164,17 +164,28 @@ void CFeatureSpecialPages::CreateColumn(const Column& column, IDevMode* working)
                 GetChoices(column, working));
 }
 
-bool CFeatureSpecialPages::OnCreate(IDevMode* working) {
-    CFeature::OnCreate(working);
-    for (const Column& column : kColumns) CreateColumn(column, working);
-    static constexpr SettingRow kLowestFrames[] = {
+// The Tab key goes from control to control in the order in which they are made: from top to bottom.
+void CFeatureSpecialPages::CreateRows(const RECT& area) {
+    for (const SettingRow& row : GetRows()) {
+        if (row.id == kPaperFrame) CreateColumn(kColumns[0], GetWorkingDevMode());
+        if (row.id == kReset) CreateLowestFrames(area);
+        if (HasRow(row.id)) CreateRow(row, area);
+    }
+}
+
+void CFeatureSpecialPages::CreateLowestFrames(RECT area) {
+    static constexpr SettingRow kFrames[] = {
         {kOptionFrame, u"CoverOptGroup", kGroup, {0, kOptionTop}},
         {kDuplexFrame, u"DoubleSidedGroup", kGroup, {0, kOptionTop}},
     };
-    RECT area = GetArea();
     if (HasRow(kReset)) area.bottom -= DLUToPixelsY(kGap + kResetHeight);
-    for (const SettingRow& frame : kLowestFrames) CreateRow(frame, area);
+    for (const SettingRow& frame : kFrames) CreateRow(frame, area);
+    for (const Column& column : {kColumns[1], kColumns[2]})
+        CreateColumn(column, GetWorkingDevMode());
+}
 
+bool CFeatureSpecialPages::OnCreate(IDevMode* working) {
+    CFeature::OnCreate(working);
     // Arrow keys stay among the two places of a sheet.
     for (const HWND first : {m_before.m_hWnd, m_insertPages.m_hWnd})
         SetWindowLongPtrW(first, GWL_STYLE, WindowStyle(first) | WS_GROUP);

@@ -30,6 +30,7 @@ public:
 protected:
     std::span<const SettingRow> GetRows() const override;
     bool HasRow(BYTE id) const override;
+    void CreateRows(const RECT& area) override;
     bool OnCreate(IDevMode* working) override;
 
 private:
@@ -88,6 +89,7 @@ private:
     // --- special_pages.cpp: controls, and the list in its window ---
     std::vector<PictureColumn::Choice> GetChoices(const Column& column, IDevMode* working) const;
     void CreateColumn(const Column& column, IDevMode* working);
+    void CreateLowestFrames(RECT area);
     void FillList();
     void FitColumns();
     void ShowRow(const Row& row, int index);

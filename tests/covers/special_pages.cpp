@@ -255,6 +255,22 @@ TEST_F(SpecialPages, PicturesTakeTheNextChoice) {
     EXPECT_THAT(reports, IsEmpty());
 }
 
+// Below the covers come their source, their type and what is printed on them.
+TEST_F(SpecialPages, TheKeyboardGoesFromTopToBottom) {
+    user.Click(Cover(0));
+    user.Press(VK_DOWN);
+    for (int i = 0; i < 3; ++i) user.Press(VK_TAB);
+    user.Press(VK_DOWN);
+    user.Press(VK_TAB, {.shift = true});
+    user.Press(VK_DOWN);
+    user.Do([] {
+        EXPECT_TRUE(IsChecked(Cover(1)) && IsChecked(Printing(2)));
+        EXPECT_EQ(SelectedText(kSource), u"Automatic");
+        EXPECT_EQ(SelectedText(kType), u"Recycled");
+    });
+    Run(Settings());
+}
+
 // The paper is tried among the other settings, which stay as they are.
 TEST_F(SpecialPages, TheEditorKeepsToWhatFits) {
     const CDevModeHolder settings = Settings();
