@@ -60,7 +60,14 @@ HWND CComboBoxExt::CreateOfKind(DWORD kind, const ControlParent& parent,
 }
 
 void CComboBoxExt::SetPictures(SIZE size, std::span<const WORD> icons) {
-    ImageListHolder images = CreateImageListFromIcons(size, icons);
+    TakePictures(CreateImageListFromIcons(size, icons));
+}
+
+void CComboBoxExt::SetPictures(int width, WORD bitmap) {
+    TakePictures(CreateImageListFromStrip(bitmap, width));
+}
+
+void CComboBoxExt::TakePictures(ImageListHolder images) {
     SetImageList(images.get());
     m_images = std::move(images);
 }
@@ -93,18 +100,22 @@ void CComboBoxExt::FillWithValues(IConfigurator* configurator, DWORD featureId,
     if (texts) AddItems(*texts.Get(), values);
 }
 
+std::u16string CComboBoxExt::GetRowText(int row) const {
+    WCHAR text[MAX_PATH] = {};
+    COMBOBOXEXITEMW item{};
+    item.mask = CBEIF_TEXT;
+    item.iItem = row;
+    item.pszText = text;
+    item.cchTextMax = MAX_PATH;
+    return GetItem(item) ? text : u"";
+}
+
 void CComboBoxExt::InsertItemSorted(COMBOBOXEXITEMW& item) {
-    WCHAR text[MAX_PATH];
-    COMBOBOXEXITEMW row{};
-    row.mask = CBEIF_TEXT;
-    row.pszText = text;
-    row.cchTextMax = MAX_PATH;
-    item.iItem = 0;
-    for (; row.iItem < GetCount(); ++row.iItem) {
-        if (!GetItem(row)) continue;
-        if (lstrcmpW(text, item.pszText) == 0) return;
-        if (CompareNoCase(text, item.pszText) > 0) break;
-        item.iItem = row.iItem + 1;
+    const std::u16string_view added = item.pszText;
+    for (item.iItem = 0; item.iItem < GetCount(); ++item.iItem) {
+        const std::u16string text = GetRowText(static_cast<int>(item.iItem));
+        if (text == added) return;
+        if (CompareNoCase(text, added) > 0) break;
     }
     InsertItem(item);
 }

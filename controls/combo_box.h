@@ -28,12 +28,15 @@ public:
     void FillWithValues(IConfigurator* configurator, DWORD featureId, const ValueList& values);
     // By alphabet; a text that stands there already isn't added again.
     void InsertItemSorted(COMBOBOXEXITEMW& item);
-    // Icons of the module that rows show in place of their state.
+    // Pictures of the module that rows show in place of their state: icons, or a bitmap cut at
+    // that width.
     void SetPictures(SIZE size, std::span<const WORD> icons);
+    void SetPictures(int width, WORD bitmap);
 
     int SelectItemByData(LONGLONG data);   // the row; -1, and no change, when no row has the data
     LONGLONG GetSelectedItemData() const;  // -1 when nothing is selected
-    void SetDroppedItemCount(int count);   // 16 from the start
+    std::u16string GetRowText(int row) const;
+    void SetDroppedItemCount(int count);  // 16 from the start
 
     // Pictures of the rows, by what the settings say to each value. `showLeaf` false leaves out the
     // mark of values that eco printing rules.
@@ -52,6 +55,7 @@ protected:
 private:
     HWND CreateOfKind(DWORD kind, const ControlParent& parent, const ControlDesc& description,
                       const RECT& rect, UINT id);
+    void TakePictures(ImageListHolder images);
     void OnDrawItem(const DRAWITEMSTRUCT& item);
     void OnTimer();
     void LeaveRow(UINT row);

@@ -42,3 +42,9 @@ ImageListHolder CreateImageListFromBitmaps(SIZE size, std::span<const WORD> ids)
     }
     return list;
 }
+
+ImageListHolder CreateImageListFromStrip(WORD bitmap, int width) {
+    constexpr COLORREF kBlack = 0;
+    return ImageListHolder(ImageList_LoadImageW(Module().instance, MAKEINTRESOURCEW(bitmap), width,
+                                                0, kBlack, IMAGE_BITMAP, 0));
+}

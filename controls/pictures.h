@@ -31,3 +31,5 @@ ImageListHolder CreateImageListFromIcons(SIZE size, std::span<const WORD> ids);
 // Bitmaps of the module, each with one or more pictures of the width side by side. The colour of
 // their first pixel is transparent.
 ImageListHolder CreateImageListFromBitmaps(SIZE size, std::span<const WORD> ids);
+// A bitmap of the module cut at that width. Black is transparent.
+ImageListHolder CreateImageListFromStrip(WORD bitmap, int width);

@@ -115,6 +115,10 @@ LONG CRegistryHandler::DeleteValue(LPCWSTR name, int index) {
     return m_handler ? m_handler->DeleteValue(name, index) : kNoHandler;
 }
 
+void CRegistryHandler::DeleteValuesFrom(LPCWSTR name, int index) {
+    while (DeleteValue(name, index) == ERROR_SUCCESS) ++index;
+}
+
 std::u16string CRegistryHandler::GetString(LPCWSTR name, int index) {
     DWORD length = 0;
     if (!m_handler || m_handler->GetString(name, nullptr, &length, index) != ERROR_SUCCESS)

@@ -28,6 +28,7 @@ public:
     LONG SetDword(LPCWSTR name, DWORD value, int index = kNoIndex);
     LONG SetString(LPCWSTR name, LPCWSTR text, int index = kNoIndex);
     LONG DeleteValue(LPCWSTR name, int index = kNoIndex);
+    void DeleteValuesFrom(LPCWSTR name, int index);  // what a longer list has left behind
     std::u16string GetString(LPCWSTR name, int index = kNoIndex);  // empty when missing
 
 private:

@@ -45,6 +45,9 @@
 #include "features/previews/preset_details.h"
 #include "features/previews/preview_tabs.h"
 #include "features/previews/printer_preview.h"
+#include "features/watermark/output_form.h"
+#include "features/watermark/overlay.h"
+#include "features/watermark/watermark.h"
 #include "framework/check_combo.h"
 #include "framework/radio.h"
 #include "framework/slider.h"
@@ -102,6 +105,8 @@ constexpr FeatureRow kFeatures[] = {
     {kFeatureOptionalHDD, Make<CFeatureCheckCombo>},
     {kFeatureOptionalTray, Make<CFeatureOptionalTray>},
     {kFeatureOrientation, Make<CFeatureOrientation>},
+    {kFeatureOutputForm, Make<CFeatureOutputForm>},
+    {kFeatureOverlay, Make<CFeatureOverlay>},
     {kFeatureJamReprint, Make<CFeatureCheckCombo>},
     {kFeaturePaperSize, Make<CFeaturePaperSize>},
     {kFeaturePaperSource, Make<CFeaturePaperSource>},
@@ -128,6 +133,7 @@ constexpr FeatureRow kFeatures[] = {
     {kFeatureTransparencySeparator, Make<CFeatureOhpSeparator>},
     {kFeatureTrueTypeMode, Make<CFeatureRadioCap>},
     {kFeaturePrinterFonts, Make<CFeatureCheckCombo>},
+    {kFeatureWatermark, Make<CFeatureWatermark>},
     {kFeaturePrinterMemory, Make<CFeatureCheckCombo>},
     {kFeatureOutputOption, Make<CFeatureCheckCombo>},
     {kFeatureSubstitutionTable, Make<CFeatureSubstitutionTable>},

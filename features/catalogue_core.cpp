@@ -32,6 +32,9 @@
 #include "features/paper/paper_size_core.h"
 #include "features/paper/paper_source_core.h"
 #include "features/paper/tray_options_core.h"
+#include "features/watermark/output_form_core.h"
+#include "features/watermark/overlay_core.h"
+#include "features/watermark/watermark_core.h"
 #include "framework/radio_core.h"
 #include "framework/slider_core.h"
 #include "framework/spin_field_core.h"
@@ -85,6 +88,8 @@ constexpr CoreRow kCores[] = {
     {kFeatureOptionalHDD, Make<CFeatureCheckComboCore>},
     {kFeatureOptionalTray, Make<CFeatureOptionalTrayCore>},
     {kFeatureOrientation, Make<CFeatureOrientationCore>},
+    {kFeatureOutputForm, Make<CFeatureOutputFormCore>},
+    {kFeatureOverlay, Make<CFeatureOverlayCore>},
     {kFeatureJamReprint, Make<CFeatureCheckComboCore>},
     {kFeaturePaperSize, Make<CFeaturePSizeCore>},
     {kFeaturePaperSource, Make<CFeaturePaperSourceCore>},
@@ -108,6 +113,7 @@ constexpr CoreRow kCores[] = {
     {kFeatureTransparencySeparator, Make<CFeatureOhpSeparatorCore>},
     {kFeatureTrueTypeMode, Make<CFeatureRadioCapCore>},
     {kFeaturePrinterFonts, Make<CFeatureCheckComboCore>},
+    {kFeatureWatermark, Make<CFeatureWatermarkCore>},
     {kFeaturePrinterMemory, Make<CFeatureCheckComboCore>},
     {kFeatureOutputOption, Make<CFeatureCheckComboCore>},
     {kFeatureSubstitutionTable, Make<CFeatureSubstitutionTableCore>},

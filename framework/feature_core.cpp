@@ -18,6 +18,11 @@ bool HasModelFlag(IConfigurator* configurator, DWORD featureId, std::u16string_v
     return element && element->GetBoolAttribute(attribute);
 }
 
+bool IsModelElementOn(IConfigurator* configurator, DWORD featureId) {
+    const ConfigElement* element = GetModelElement(configurator, featureId);
+    return element && element->IsOn();
+}
+
 CFeatureCore::CFeatureCore(IConfigurator* configurator, DWORD featureId)
     : CFeatureDescriptor(configurator, FeatureIdNameMap::GetName(featureId)),
       m_featureId(featureId) {}

@@ -11,10 +11,11 @@ class CPSFeature;
 class ConfigElement;
 struct PSKeyword;
 
-// What the model says of a feature; null, or false, when it doesn't offer it. Page and data parts ask
-// here.
+// What the model says of a feature; null, or false, when it doesn't offer it. Page and data parts
+// ask here.
 const ConfigElement* GetModelElement(IConfigurator* configurator, DWORD featureId);
 bool HasModelFlag(IConfigurator* configurator, DWORD featureId, std::u16string_view attribute);
+bool IsModelElementOn(IConfigurator* configurator, DWORD featureId);
 
 class CFeatureCore : public CFeatureDescriptor, public IFeatureCore {
 public:

@@ -43,6 +43,7 @@ protected:
     void FillList(const std::vector<std::u16string>& names, int chosen);
     int GetChosen() const;  // -1: none
     void UpdateButtons();
+    bool IsListChanged() const { return m_isChanged; }
 
     bool OnOK() override;
     bool OnCancel() override;

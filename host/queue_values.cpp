@@ -176,8 +176,7 @@ void StoreCustomPapersForUser(IConfigurator& configurator, const CustomPaperList
     int index = 0;
     for (const PaperSizeData* paper : papers)
         registry.SetBinary(kPaperValue, paper, sizeof(*paper), index++);
-    // What a longer list left behind would be read as part of this one.
-    while (registry.DeleteValue(kPaperValue, index) == ERROR_SUCCESS) ++index;
+    registry.DeleteValuesFrom(kPaperValue, index);
 }
 
 void StoreCustomPapersForPrinter(IConfigurator& configurator, const CustomPaperList& papers,

@@ -8,6 +8,7 @@
 #include "interfaces/configurator_interface.h"
 #include "interfaces/feature_ids.h"
 #include "printer/model_records.h"
+#include "printer/printer_texts.h"
 
 namespace PreviewFeature {
 
@@ -15,12 +16,7 @@ namespace {
 
 // Predefined watermarks are stored by their keys.
 void TakeDisplayText(WatermarkData& watermark, IConfigurator& configurator) {
-    const std::u16string key(FieldText(watermark.Text));
-    if (!configurator.IsPredefinedWatermark(key.c_str())) return;
-    std::u16string text(kTextRoom, u'\0');
-    DWORD room = kTextRoom;
-    configurator.GetWatermarkText(key.c_str(), text.data(), &room);
-    SetFieldText(watermark.Text, text.c_str());
+    SetFieldText(watermark.Text, GetWatermarkText(&configurator, FieldText(watermark.Text)));
 }
 
 // The stored records have no gaps between their fields.

@@ -15,6 +15,19 @@ std::u16string Ask(IConfigurator* configurator, TextQuestion question, std::u16s
     return text;
 }
 
+using WatermarkQuestion = void (IConfigurator::*)(LPCWSTR, LPWSTR, DWORD*);
+
+std::u16string Ask(IConfigurator* configurator, WatermarkQuestion question,
+                   std::u16string_view stored) {
+    const std::u16string terminated(stored);
+    if (!configurator) return terminated;
+    DWORD length = 0;  // with the terminator
+    (configurator->*question)(terminated.c_str(), nullptr, &length);
+    std::u16string text(length, u'\0');
+    if (length > 0) (configurator->*question)(terminated.c_str(), text.data(), &length);
+    return text.c_str();
+}
+
 }  // namespace
 
 std::u16string LookUpText(IConfigurator* configurator, std::u16string_view section,
@@ -37,4 +50,12 @@ std::u16string GetValueText(IConfigurator* configurator, LPCWSTR feature, LONGLO
     WCHAR text[kTextRoom] = {};
     configurator->GetValueText(text, kTextRoom, feature, value);
     return text;
+}
+
+std::u16string GetWatermarkText(IConfigurator* configurator, std::u16string_view stored) {
+    return Ask(configurator, &IConfigurator::GetWatermarkText, stored);
+}
+
+std::u16string GetWatermarkPrintText(IConfigurator* configurator, std::u16string_view stored) {
+    return Ask(configurator, &IConfigurator::GetWatermarkPrintText, stored);
 }

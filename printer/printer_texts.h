@@ -20,3 +20,8 @@ std::u16string LookUpMessage(IConfigurator* configurator, std::u16string_view se
 
 // What a feature's value is called; empty for an unknown one.
 std::u16string GetValueText(IConfigurator* configurator, LPCWSTR feature, LONGLONG value);
+
+// A watermark that comes with the printer is stored by its key. Lists show it by the first of these
+// texts, pages by the second; what a user has typed is the same in both.
+std::u16string GetWatermarkText(IConfigurator* configurator, std::u16string_view stored);
+std::u16string GetWatermarkPrintText(IConfigurator* configurator, std::u16string_view stored);

@@ -2,22 +2,17 @@
 
 #include "framework/feature_core.h"
 #include "platform/windows/input.h"
-#include "printer/model_records.h"
 
 namespace {
 
 constexpr WORD kGrayscalePicture = 2117;
 constexpr WORD kColorPicture = 2116;
 
-bool IsOn(const ConfigElement* element) {
-    return element && element->IsOn();
-}
-
 }  // namespace
 
 CFeatureColorMode::CFeatureColorMode(IConfigurator* configurator, DWORD featureId)
     : CPictureFeature(configurator, featureId),
-      m_hasBlackOptimization(IsOn(GetModelElement(configurator, kFeatureBlackOptimization))) {}
+      m_hasBlackOptimization(IsModelElementOn(configurator, kFeatureBlackOptimization)) {}
 
 std::vector<PictureColumn::Choice> CFeatureColorMode::GetChoices(IDevMode*) const {
     return {{GetControlDesc(u"Color"), 1}, {GetControlDesc(u"Grayscale"), 0}};
@@ -25,7 +20,9 @@ std::vector<PictureColumn::Choice> CFeatureColorMode::GetChoices(IDevMode*) cons
 
 std::span<const SettingRow> CFeatureColorMode::GetRows() const {
     static constexpr SettingRow kRows[] = {
-        {kBlackOptimization, u"BlackOptimization", kInto<&CFeatureColorMode::m_blackOptimization>,
+        {kBlackOptimization,
+         u"BlackOptimization",
+         kInto<&CFeatureColorMode::m_blackOptimization>,
          {kColumn, kBottom - 10}},
     };
     return kRows;
