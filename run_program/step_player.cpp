@@ -74,7 +74,7 @@ void StepPlayer::Play(const ScriptStep& step) {
         case StepKind::Click:
             return m_user.Click(NeedControl(step.control));
         case StepKind::Type:
-            return Type(NeedControl(step.control, u"EDIT"), step.text);
+            return m_user.Enter(NeedControl(step.control, u"EDIT"), ToWide(step.text));
         case StepKind::Press:
             return m_user.Click(NeedButton(step.text));
         case StepKind::Answer:
@@ -92,13 +92,6 @@ void StepPlayer::Choose(HWND list, const std::string& row) {
     const bool isCombo = IsOfClass(list, u"ComboBoxEx32") || IsOfClass(list, u"COMBOBOX");
     const std::u16string text = NeedRow(list, row);
     isCombo ? m_user.Choose(list, text) : m_user.PickRow(list, text);
-}
-
-void StepPlayer::Type(HWND edit, const std::string& text) {
-    m_user.Click(edit);
-    m_user.Press(VK_HOME);
-    m_user.Press(VK_END, {.shift = true});
-    text.empty() ? m_user.Press(VK_DELETE) : m_user.Type(ToWide(text));
 }
 
 HWND StepPlayer::FindControl(const std::string& name, LPCWSTR windowClass) {

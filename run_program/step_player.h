@@ -34,7 +34,6 @@ private:
     void PlayNext();
     void Play(const ScriptStep& step);
     void Choose(HWND list, const std::string& row);
-    void Type(HWND edit, const std::string& text);
     HWND FindControl(const std::string& name, LPCWSTR windowClass = nullptr);
     // One that can be used.
     HWND NeedControl(const std::string& name, LPCWSTR windowClass = nullptr);

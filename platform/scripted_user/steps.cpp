@@ -215,6 +215,13 @@ void ScriptedUser::Paste(std::u16string text) {
     });
 }
 
+void ScriptedUser::Enter(ControlName edit, std::u16string text) {
+    Click(edit);
+    Press(VK_HOME);
+    Press(VK_END, {.shift = true});
+    text.empty() ? Press(VK_DELETE) : Type(std::move(text));
+}
+
 void ScriptedUser::OpenCombo(ControlName combo) {
     Add("open " + combo.Description(), [=] { OpenList(Need(combo)); });
 }

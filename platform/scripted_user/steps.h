@@ -61,6 +61,7 @@ public:
     void Paste(std::u16string text);  // from the clipboard, by Ctrl+V
 
     // Controls
+    void Enter(ControlName edit, std::u16string text);  // in place of what stands there
     void OpenCombo(ControlName combo);
     void Highlight(ControlName combo, RowName row);  // in the open list, without choosing it
     void Choose(ControlName combo, RowName row);
