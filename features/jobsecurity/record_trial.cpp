@@ -1,6 +1,5 @@
 #include "features/jobsecurity/record_trial.h"
 
-#include "core/arrays.h"
 #include "core/dev_mode_services.h"
 #include "pages/change_validation.h"
 #include "settings/states/conflict_messages.h"
@@ -25,10 +24,11 @@ bool RecordTrial::Correct(std::u16string* message) {
                                            m_defaults.Get(), message, true, nullptr, nullptr);
 }
 
-std::optional<std::u16string> RecordTrial::FindReasons() {
-    CCoreArrayEx<FeatureReason> reasons;
-    if (!ValidateDevModeChange(m_featureId, m_settings, m_trial.Get(), m_defaults.Get(), false,
-                               nullptr, nullptr, nullptr, &reasons))
-        return {};
+bool RecordTrial::Correct(FeatureReasonList& reasons) {
+    return ValidateDevModeChange(m_featureId, m_settings, m_trial.Get(), m_defaults.Get(), false,
+                                 nullptr, nullptr, nullptr, &reasons);
+}
+
+std::u16string RecordTrial::Describe(const FeatureReasonList& reasons) const {
     return ComposeConflictMessage(reasons, m_configurator, {});
 }

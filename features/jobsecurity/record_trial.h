@@ -1,11 +1,14 @@
 // Tries a record that a dialog edits among the other settings, which stay as they are.
 #pragma once
 
+#include <cstring>
 #include <optional>
 #include <string>
 
 #include "blocks/block_access.h"
+#include "core/arrays.h"
 #include "core/dev_mode_holder.h"
+#include "interfaces/lists.h"
 
 class IConfigurator;
 
@@ -27,7 +30,10 @@ public:
     template <class Record>
     std::optional<std::u16string> FindObstacle(const Record& record) {
         Begin(&record, sizeof(record));
-        return FindReasons();
+        CCoreArrayEx<FeatureReason> reasons;
+        // Other settings may have been waiting for a correction that nobody has to know of.
+        const bool isKept = !Correct(reasons) || (reasons.IsEmpty() && IsStill(record));
+        return isKept ? std::optional<std::u16string>() : Describe(reasons);
     }
 
     // The settings with the record that was tried last.
@@ -37,7 +43,13 @@ public:
 private:
     void Begin(const void* record, DWORD size);
     bool Correct(std::u16string* message);
-    std::optional<std::u16string> FindReasons();
+    bool Correct(FeatureReasonList& reasons);
+    std::u16string Describe(const FeatureReasonList& reasons) const;
+    template <class Record>
+    bool IsStill(const Record& record) const {
+        const auto now = ReadBlock<Record>(m_trial.Get(), m_featureId);
+        return std::memcmp(&now, &record, sizeof(record)) == 0;
+    }
 
     IConfigurator* const m_configurator;
     const DWORD m_featureId;

@@ -128,6 +128,18 @@ TEST_F(JobDialogs, AdministratorsCountForAll) {
     EXPECT_EQ(EditAccount(counted, kFeatureAdminJobAccounting), "0 encrypted: ada, 1234, pin ");
 }
 
+// Not every port can ask its user.
+TEST_F(JobDialogs, ConfirmationsNeedAPort) {
+    control.Override(u"c1", u"environment@networkPort", u"1");
+    control.Override(u"c1", u"environment@networkPortRestricted", u"1");
+    user.Do([] { EXPECT_FALSE(IsEnabled(Accounting::kConfirmUserId)); });
+    user.MoveTo(Accounting::kConfirmUserId);
+    user.Rest();
+    user.Do([] { EXPECT_TRUE(TipNow()); });
+    user.Ok();
+    EditAccount(Account(0, u"ada", u"1234"));
+}
+
 // The administrator opens and closes the parts of a setting that is fixed for everybody else.
 TEST_F(JobDialogs, FixedSettingsHaveOpenParts) {
     control.Variant(u"c1", u"lock");
@@ -135,6 +147,7 @@ TEST_F(JobDialogs, FixedSettingsHaveOpenParts) {
     user.Do([] {
         EXPECT_EQ(TextOf(Accounting::kPasswordButton), u"Lock");
         EXPECT_TRUE(IsEnabled(Accounting::kPassword));
+        EXPECT_TRUE(IsEnabled(Accounting::kConfirmUserId));
         EXPECT_FALSE(IsEnabled(Accounting::kType));
     });
     user.Click(Accounting::kPasswordButton);
