@@ -1,8 +1,11 @@
 #include "entry/host_dialogs.h"
 
+#include <optional>
+
 #include "core/configurator_lock.h"
 #include "entry/dialog_owner.h"
 #include "entry/overlay_check.h"
+#include "features/eco/eco_confirm_dialog.h"
 #include "framework/picture_instructions.h"
 #include "framework/questions.h"
 #include "interfaces/configurator_interface.h"
@@ -36,6 +39,12 @@ LONG AskWithSettings(const Request& request) {
                         reinterpret_cast<const DEVMODEW*>(request.parameter));
 }
 
+LONG AskToSave(const Request& request) {
+    return AskAboutEcoPrinting(request.configurator,
+                               reinterpret_cast<EcoConfirmData*>(request.parameter),
+                               OwnerWindowForHostDialog());
+}
+
 LONG ExplainManualDuplex(const Request& request) {
     return CShowMessageDlg(request.configurator).Show(OwnerWindowForHostDialog());
 }
@@ -59,7 +68,8 @@ LONG AskToAddTwice(const Request& request) {
 
 struct HostDialog {
     DWORD type;
-    LONG answerUnseen;  // where the printer's description suppresses all boxes
+    // Where the printer's description suppresses boxes; without an answer this one shows anyway.
+    std::optional<LONG> answerUnseen;
     LONG (*show)(const Request& request);
 };
 constexpr HostDialog kMessages[] = {
@@ -73,6 +83,7 @@ constexpr HostDialog kConfirmations[] = {
     {0, IDNO, AskWithSettings<OverlayQuestion::Created>},
     {1, IDOK, ExplainManualDuplex},
     {2, IDNO, AskWithSettings<OverlayQuestion::Loaded>},
+    {3, {}, AskToSave},
 };
 
 // --- Showing them ---
@@ -96,7 +107,8 @@ LONG Serve(LPCWSTR entryPoint, std::span<const HostDialog> dialogs, HANDLE print
     request.configurator = configurator;
     for (const HostDialog& dialog : dialogs) {
         if (dialog.type != type) continue;
-        return AreBoxesSuppressed(configurator) ? dialog.answerUnseen : dialog.show(request);
+        return dialog.answerUnseen && AreBoxesSuppressed(configurator) ? *dialog.answerUnseen
+                                                                       : dialog.show(request);
     }
     return kNotShown;
 }

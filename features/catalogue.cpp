@@ -21,6 +21,9 @@
 #include "features/finishing/copy_numbering_dialog.h"
 #include "features/finishing/manual_margin_dialog.h"
 #include "features/finishing/staple_punch.h"
+#include "features/eco/eco_preview.h"
+#include "features/eco/eco_printing.h"
+#include "features/eco/eco_savings.h"
 #include "features/covers/cover_page.h"
 #include "features/covers/first_last_page.h"
 #include "features/covers/separator.h"
@@ -174,9 +177,12 @@ constexpr FeatureRow kFeatures[] = {
     {kFeaturePreviewDevice, Make<CFeaturePreviewDevice>},
     {kFeatureGraphicsMode, Make<CFeatureCheckCombo>},
     {kFeaturePrintOptimizations, Make<CFeatureCheckCombo>},
+    {kFeatureEcoPrinting, Make<CFeatureEcoPrinting>},
+    {kFeatureEcoPrintingSimulator, Make<CFeatureEcoSimulation>},
     {kFeatureJobEncryption, Make<CFeatureCheckCombo>},
     {kFeatureRAMDisk, Make<CFeatureCheckCombo>},
     {kFeatureInternalUSBMemory, Make<CFeatureCheckCombo>},
+    {kFeatureEcoPrintingPreview, Make<CFeatureEcoPreview>},
     {kFeatureFineEdge, Make<CFeatureCheckCombo>},
     {kFeatureFineTrapping, Make<CFeatureCheckCombo>},
     {kFeatureEcoPrintingConfirm, Make<CFeatureCheckCombo>},

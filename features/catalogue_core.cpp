@@ -15,6 +15,8 @@
 #include "features/finishing/copy_numbering_core.h"
 #include "features/finishing/manual_margin_core.h"
 #include "features/finishing/staple_punch_core.h"
+#include "features/eco/eco_preview_core.h"
+#include "features/eco/eco_printing_core.h"
 #include "features/covers/cover_page_core.h"
 #include "features/covers/first_last_page_core.h"
 #include "features/covers/separator_core.h"
@@ -150,9 +152,11 @@ constexpr CoreRow kCores[] = {
     {kFeatureMailBox, Make<CFeatureCheckComboCore>},
     {kFeatureGraphicsMode, Make<CFeatureCheckComboCore>},
     {kFeaturePrintOptimizations, Make<CFeatureCheckComboCore>},
+    {kFeatureEcoPrinting, Make<CFeatureEcoPrintingCore>},
     {kFeatureJobEncryption, Make<CFeatureCheckComboCore>},
     {kFeatureRAMDisk, Make<CFeatureCheckComboCore>},
     {kFeatureInternalUSBMemory, Make<CFeatureCheckComboCore>},
+    {kFeatureEcoPrintingPreview, Make<CFeatureEcoPreviewCore>},
     {kFeatureFineEdge, Make<CFeatureCheckComboCore>},
     {kFeatureFineTrapping, Make<CFeatureCheckComboCore>},
     {kFeatureEcoPrintingConfirm, Make<CFeatureCheckComboCore>},

@@ -12,6 +12,13 @@ DrawingHolder BoldFont(HFONT base) {
     return DrawingHolder(CreateFontIndirectW(&description));
 }
 
+DrawingHolder FontOfHeight(HFONT base, int height) {
+    LOGFONTW description{};
+    GetObjectW(base, sizeof description, &description);
+    description.lfHeight = -height;
+    return DrawingHolder(CreateFontIndirectW(&description));
+}
+
 DrawingHolder SolidPen(COLORREF colour, int width) {
     return DrawingHolder(CreatePen(PS_SOLID, width, colour));
 }

@@ -30,6 +30,7 @@ private:
 };
 
 DrawingHolder BoldFont(HFONT base);
+DrawingHolder FontOfHeight(HFONT base, int height);  // of its characters, in pixels
 
 DrawingHolder SolidPen(COLORREF colour, int width = 1);
 DrawingHolder DottedPen(COLORREF colour);

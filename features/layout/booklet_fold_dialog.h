@@ -10,6 +10,13 @@
 #include "framework/feature_dialog.h"
 #include "framework/value_fields.h"
 
+// What the dialog changes besides the finishing. Its owners let the user undo it.
+inline constexpr WORD LayoutOptionsData::*kBookletOptions[] = {
+    &LayoutOptionsData::NonReducedBooklet, &LayoutOptionsData::Gutter,
+    &LayoutOptionsData::PassRightPage,     &LayoutOptionsData::BookletPagesPerSideIndex,
+    &LayoutOptionsData::BookletBorder,     &LayoutOptionsData::BookletPageOrder,
+};
+
 class CBookletFoldMethodDlg : public CFeatureDialog, public CHoverHandler {
 public:
     enum Control : BYTE {

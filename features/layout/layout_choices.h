@@ -8,6 +8,9 @@ class CComboBoxExt;
 class CFeatureDescriptor;
 class IConfigurator;
 
+// Pictures of the resource library, by FoldMethod.
+inline constexpr WORD kFoldPictures[] = {2100, 2101};
+
 // Appends the items from a value on. The texts are those of the page layout.
 void FillLayoutCombo(CComboBoxExt& list, const CFeatureDescriptor& texts,
                      std::u16string_view control, LayoutItems items, WORD first = 0);

@@ -7,19 +7,6 @@
 #include "framework/questions.h"
 #include "platform/windows/input.h"
 
-namespace {
-
-constexpr WORD kFoldPictures[] = {2100, 2101};  // by FoldMethod
-
-// What the user can change for booklets in a dialog, and undo.
-constexpr WORD LayoutOptionsData::*kBookletOptions[] = {
-    &LayoutOptionsData::NonReducedBooklet, &LayoutOptionsData::Gutter,
-    &LayoutOptionsData::PassRightPage,     &LayoutOptionsData::BookletPagesPerSideIndex,
-    &LayoutOptionsData::BookletBorder,     &LayoutOptionsData::BookletPageOrder,
-};
-
-}  // namespace
-
 const CFeatureLayoutOptions::ListField CFeatureLayoutOptions::kLists[] = {
     {kType, &CFeatureLayoutOptions::m_type, &LayoutOptionsData::Type},
     {kBorderList, &CFeatureLayoutOptions::m_borderList, &LayoutOptionsData::Border},

@@ -1,0 +1,70 @@
+#include "features/eco/eco_type_change.h"
+
+#include "blocks/block_access.h"
+#include "core/dev_mode_holder.h"
+#include "core/dev_mode_services.h"
+#include "features/layout/booklet_fold_dialog.h"
+#include "interfaces/configurator_interface.h"
+
+namespace {
+
+constexpr WORD EcoPrintingData::*kValues[] = {
+    &EcoPrintingData::ColorMode, &EcoPrintingData::Quality, &EcoPrintingData::SkipBlankPages,
+    &EcoPrintingData::TonerSave};
+
+bool SavesPaper(const DuplexData& duplex) {
+    return duplex.Mode == kDuplexLongEdge || duplex.Mode == kDuplexShortEdge;
+}
+bool SavesPaper(const LayoutOptionsData& layout) {
+    return layout.Type == kLayoutNup || layout.Type == kLayoutBooklet;
+}
+
+// Settings that save paper are the user's own choice while eco printing is on, and a sign of the
+// printer's one when it ends.
+template <class Setting>
+bool IsReplaced(EcoEffect effect, const Setting& setting) {
+    return (effect != EcoEffect::Fill || !SavesPaper(setting)) &&
+           (effect != EcoEffect::GoBack || SavesPaper(setting));
+}
+
+constexpr WORD LayoutOptionsData::*kFolding[] = {
+    &LayoutOptionsData::FoldMethod, &LayoutOptionsData::SheetsPerSet, &LayoutOptionsData::Inch};
+
+// Borders are the user's own, and so are the details of booklets unless the printer makes some.
+void TakeLayout(EcoEffect effect, const LayoutOptionsData& from, LayoutOptionsData& layout) {
+    const LayoutOptionsData own = layout;
+    layout = from;
+    if (effect == EcoEffect::GoBack) return;
+    layout.Border = own.Border;
+    if (effect != EcoEffect::Fill) layout.PageOrder = own.PageOrder;
+    if (!IsEcoInForce(effect) || from.Type == kLayoutBooklet) return;
+    for (const auto detail : kFolding) layout.*detail = own.*detail;
+    for (const auto detail : kBookletOptions) layout.*detail = own.*detail;
+}
+
+}  // namespace
+
+EcoEffect ClassifyEcoType(IConfigurator* configurator, WORD type) {
+    if (type == kEcoNone) return EcoEffect::Off;
+    if (type == kEcoPrinting) return EcoEffect::Fill;
+    if (type != kEcoPrinterDefault) return EcoEffect::Prescribe;
+    EcoPrintingData printer{};
+    const bool isOn =
+        configurator->GetDeviceEcoSettings(&printer) && printer.Type != kEcoDeviceNone;
+    return isOn ? EcoEffect::Prescribe : EcoEffect::GoBack;
+}
+
+void ApplyEcoType(IConfigurator* configurator, WORD type, bool hasDuplexUnit,
+                  const EcoPrintingData& printer, EcoPrintingData& eco) {
+    const EcoEffect effect = ClassifyEcoType(configurator, type);
+    EcoPrintingData source = printer;
+    if (!IsEcoInForce(effect)) {
+        const CDevModeHolder defaults(CreateDevMode(configurator, nullptr, true));
+        if (!ReadBlock(defaults.Get(), kFeatureEcoPrinting, source)) return;
+    }
+    if (effect == EcoEffect::Off) eco.DeviceStatus = source.DeviceStatus;
+    if (hasDuplexUnit && IsReplaced(effect, eco.Duplex)) eco.Duplex = source.Duplex;
+    if (IsReplaced(effect, eco.Layout)) TakeLayout(effect, source.Layout, eco.Layout);
+    for (const auto value : kValues)
+        if (effect != EcoEffect::GoBack || eco.*value == printer.*value) eco.*value = source.*value;
+}
