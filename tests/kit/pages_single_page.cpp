@@ -50,7 +50,7 @@ protected:
 TEST_F(SinglePage, ARefusalKeepsTheSheetOpenAndNothingIsStored) {
     user.PickTab(u"Paper");
     user.Click(u"Collate copies");
-    user.Do([this] { Invite(*Data().m_pages[0]).refusals = 1; });
+    user.Do([this] { Invite(*Data().m_pages[ActivePageIndex()]).refusals = 1; });
     user.Ok();
     user.Do([] {
         EXPECT_EQ(ReadBlock<WORD>(Data().GetDocument(), kFeatureCollate), 1);
@@ -76,7 +76,7 @@ TEST_F(SinglePage, GivingBackASettingLeavesTheDocumentAlone) {
 TEST_F(SinglePage, AButtonWithoutATipShowsNone) {
     std::optional<CPopupButton> button;
     user.Do([&] {
-        CPage& page = *Data().m_pages[0];
+        CPage& page = *Data().m_pages[ActivePageIndex()];
         button.emplace(page, u"Nameless", page.TakeIndex(), u"Output");
         button->Create({1, 1, 9, 9});  // in the margin, where no setting has a tip
     });
