@@ -12,10 +12,12 @@ enum : BYTE { kCaption = 11, kArrows, kField, kUnit };
 
 std::span<const SettingRow> CFeatureCopies::GetRows() const {
     static constexpr SettingRow kRows[] = {
-        {kCaption, u"CopiesStatic", kText, {0, 3, kColumn + 19, 11}},
-        {kField, u"CopiesSpin", kInto<&CFeatureCopies::m_field, kArrows>,
-         {kColumn + 19, 0, kColumn + 63, 15}},
-        {kUnit, u"InfoStatic", kText, {kColumn + 68, 3, kRight, 11}},
+        {kCaption, u"CopiesStatic", kText, {0, 3, kColumn, 11}},
+        {kField,
+         u"CopiesSpin",
+         kInto<&CFeatureCopies::m_field, kArrows>,
+         {kColumn, 0, kColumn + 44, 15}},
+        {kUnit, u"InfoStatic", kText, {kColumn + 49, 3, kRight, 11}},
     };
     return kRows;
 }
