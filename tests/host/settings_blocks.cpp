@@ -7,6 +7,7 @@
 #include "blocks/eco_blocks.h"
 #include "blocks/job_blocks.h"
 #include "blocks/layout_blocks.h"
+#include "core/timed_cache.h"
 #include "tests/host/tiny_host.h"
 
 namespace {
@@ -64,7 +65,18 @@ TEST_F(TinyHost, KeepsEveryBlockThroughCopies) {
 
     const CDevModeHolder clone(settings->Clone(settings.Get(), 0));
     const CDevModeHolder copy(host.CreateDevMode(&tiny, settings->GetDevModePtr(), false));
-    for (IDevMode* other : {settings.Get(), clone.Get(), copy.Get()})
+    machine->clock.running = false;
+    CRegistryDevMode(&tiny).Store(settings->GetDevModePtr(), settings->GetSize());
+    const CDevModeHolder stored(
+        host.CreateDevMode(&tiny, CRegistryDevMode(&tiny).GetData(), false));
+    // As a later version of the driver would make it.
+    const auto* bytes = reinterpret_cast<const BYTE*>(settings->GetDevModePtr());
+    std::vector<BYTE> longer(bytes, bytes + settings->GetSize());
+    longer.resize(longer.size() + 64);
+    auto* devMode = reinterpret_cast<DEVMODEW*>(longer.data());
+    devMode->dmDriverExtra = static_cast<WORD>(devMode->dmDriverExtra + 64);
+    const CDevModeHolder later(host.CreateDevMode(&tiny, devMode, false));
+    for (IDevMode* other : {settings.Get(), clone.Get(), copy.Get(), stored.Get(), later.Get()})
         for (const BlockSize& block : blocks)
             EXPECT_EQ(Read(*other, block.id, block.size), Pattern(block)) << block.id;
     // These two stand beside the DEVMODE.
