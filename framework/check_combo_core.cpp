@@ -13,9 +13,7 @@ bool ShowsAsComboBox(int valueCount, bool checkBoxWanted) {
 }
 
 bool IsCheckBoxWanted(IConfigurator* configurator, DWORD featureId) {
-    if (!configurator) return false;
-    const ConfigElement* element = configurator->GetFeatureNode(featureId);
-    return element && element->GetBoolAttribute(u"CHECKBOX");
+    return HasModelFlag(configurator, featureId, u"CHECKBOX");
 }
 
 bool CFeatureCheckComboCore::UseComboBox(IDevMode* settings) {
@@ -57,8 +55,7 @@ bool CFeatureCheckComboCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSPa
 
 bool CFeatureCheckComboCore::GetPrintCapabilities(IDevMode* source, CPSParser* capabilities) {
     if (!source || !capabilities || !GetConfigurator()) return false;
-    if (UseComboBox(source))
-        return WORDCapGetPC(GetConfigurator(), capabilities, GetFeatureId());
+    if (UseComboBox(source)) return WORDCapGetPC(GetConfigurator(), capabilities, GetFeatureId());
     const CDMOptionConverter* converter = CPSMap::GetConverter(GetFeatureId());
     if (!converter) return false;
     const CPSFeature feature = RecreatePSOffer(capabilities);
