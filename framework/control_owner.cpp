@@ -10,8 +10,7 @@
 
 namespace {
 
-constexpr int kUsualColumn = 106;
-constexpr int kLockModeColumn = 166;  // all items of a page then stand further to the right
+constexpr int kLockModeColumn = 166;
 
 // A text of one line is lower than a field and stands in the middle of its height.
 constexpr int kCaptionDrop = 3;

@@ -39,7 +39,10 @@ protected:
     void ShowHelpOf(UINT id) { ShowHelpOf(GetControlName(id)); }
     void ShowHelpOf(std::u16string_view control);  // without a topic of its own, the thing's
 
-    int GetColumn() const;  // of fields, in dialog units from the window's left
+    // Of fields, in dialog units from the window's left. Pages with boxes that lock their settings
+    // have it further to the right.
+    virtual int GetColumn() const;
+    static constexpr int kUsualColumn = 106;
     int DLUToPixelsX(int units) const;
     int DLUToPixelsY(int units) const;
     SIZE DLUToPixels(SIZE units) const;

@@ -57,6 +57,7 @@ public:
 protected:
     std::span<const SettingRow> GetRows() const override;
     bool HasRow(BYTE id) const override;
+    int GetColumn() const override { return kUsualColumn; }  // the ranges need the room behind it
     void CreateRows(const RECT& area) override;
     bool OnInitDialog() override;
     bool OnOK() override;
