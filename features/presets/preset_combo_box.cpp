@@ -118,7 +118,7 @@ bool CPresetCombobox::OnCommand(WORD code, HWND control) {
 void CPresetCombobox::OnChoose() {
     CPresetData& presets = GetPresets();
     const int row = m_box.GetCurSel();
-    if (row < 0 || row == presets.m_selected) return;
+    if (row < 0) return;
     presets.m_selected = row;
     presets.m_typedName.clear();
     GetPage().LoadDevMode(presets.GetSelected()->m_applicable.Get());

@@ -80,6 +80,7 @@ std::u16string CFeaturePreviewPresetDetails::ExplainProblems() const {
     if (!stored) return {};
     const CDevModeHolder copy(stored->Clone(stored, 0));
     if (!copy) return {};
+    copy->SetScratchDevMode(GetPage()->GetScratchDevMode());
     ApplyDevModeData(GetConfigurator(), copy.Get(), false);
     std::u16string text;
     UIValidationManager::ValidateUI(GetConfigurator(), 0, nullptr, copy.Get(),

@@ -181,6 +181,28 @@ TEST_F(PresetSheets, ASecretJobNeedsThePasswordOfItsUser) {
     EXPECT_EQ(Value(kFeaturePrintMode), kJobPrivate);
 }
 
+TEST_F(PresetSheets, WhatThePrinterCannotDoIsExplained) {
+    control.AddConstraint(u"<forbid name='Duplex' values='1' by='PaperType' when='0'/>");
+    const ControlName changes{u"LISTBOX", 0};
+    const ControlName problems{u"LISTBOX", 1};
+    user.PickTab(u"Favourites");
+    user.PickRow(kPresets, u"Handout");
+    user.PickTab(u"Layout");
+    user.PickRow({u"SysTabControl32", 1}, u"Details");
+    user.Do([=] {
+        EXPECT_THAT(Rows(changes), ElementsAre("Page layout: "));
+        EXPECT_THAT(Rows(problems), ElementsAre("Two-sided printing: "));
+    });
+    user.Click(u"Why?");
+    user.Do([] {
+        EXPECT_THAT(ToUtf8(TextOf({u"STATIC", 0})),
+                    HasSubstr("Two-sided, long edge\n  Paper type"));
+    });
+    user.Ok();
+    user.Cancel();
+    ShowDocument();
+}
+
 // --- The editor of printers without a page for presets ---
 
 void Rename(ScriptedUser& user, const char16_t* name) {
@@ -226,6 +248,14 @@ TEST_F(PresetSheets, TheEditorAddsChangesAndDeletes) {
     user.Do([] { EXPECT_THAT(Rows(Part(kName)), ElementsAre("Standard settings", "Wider")); });
     user.Choose(Part(kName), u"Wider");
     user.Do([] { EXPECT_TRUE(IsChecked(u"Landscape") && IsChecked(u"Rotate the page")); });
+    user.Click(u"Collate copies");
+    user.Click(Part(kUpdate));
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+
+    user.Choose(Part(kName), u"Standard settings");
+    user.Choose(Part(kName), u"Wider");
+    user.Do([] { EXPECT_FALSE(IsChecked(u"Collate copies")); });
     user.AnswerBox(IDYES);
     user.Click(Part(kDelete));
     user.Do([] { EXPECT_EQ(TextOf(Part(kName)), u"Own settings"); });
