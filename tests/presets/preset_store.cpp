@@ -176,6 +176,17 @@ TEST_F(Presets, SharedOnesStandWithThePrinterWithoutPasswords) {
     EXPECT_FALSE(published(1));
 }
 
+TEST_F(Presets, SharedOnesAreFoundWhereTheQueueWorksOffline) {
+    std::unique_ptr<CPresetData> presets = Load();
+    Save(*presets, u"Team", kTwoSided).m_isShared = true;
+    presets->Store();
+    control.Variant(u"c1", u"offline");
+    printer.Load();
+    presets->m_presets.pop_back();
+    presets->Store();
+    EXPECT_THAT(Names(*Load()), ElementsAre("", "Draft", "Handout", "Confidential", "Team"));
+}
+
 class PresetFiles : public Presets {
 protected:
     PresetFiles() { machine->drives[u'c'].folder = folder.Path(); }
