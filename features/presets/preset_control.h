@@ -1,8 +1,8 @@
 // The presets below a preview: which one the settings come from, in what they differ from the
 // document, and buttons that keep them as a preset.
 //
-// Printers with a list of presets on a page of their own (PresetsListbox) get the preset's name
-// here and a button that saves a new one; others get an editor.
+// Printers that list their presets on a page get the preset's name here and a button that saves a
+// new one; others get an editor.
 #pragma once
 
 #include <memory>
