@@ -267,10 +267,12 @@ TEST_F(Presets, OnlyWhatTheModelDoesNotOfferIsReplaced) {
     };
     const WORD kind =
         static_cast<WORD>(printer.GetFeatureNode(kFeatureStapler)->GetItems()[1]->GetValue());
-    for (const Case& each : std::initializer_list<Case>{
-             {{kFeatureStapler, {kind, 99}}, {kind, 0}, false},
-             {{kFeaturePaperSize, {0x7000}}, {0x7000}, true},
-             {{kFeaturePaperSize, {0x7001}}, {ReadWords(*usual.Get(), kFeaturePaperSize)[0]}, false}}) {
+    for (const Case& each :
+         std::initializer_list<Case>{{{kFeatureStapler, {kind, 99}}, {kind, 0}, false},
+                                     {{kFeaturePaperSize, {0x7000}}, {0x7000}, true},
+                                     {{kFeaturePaperSize, {0x7001}},
+                                      {ReadWords(*usual.Get(), kFeaturePaperSize)[0]},
+                                      false}}) {
         const CDevModeHolder foreign(usual->Clone(usual.Get(), 0));
         PutWords(*foreign.Get(), each.setting);
         EXPECT_EQ(FitDevModeToConfiguration(&printer, foreign.Get(), usual.Get()), each.fits);
