@@ -88,4 +88,7 @@ BENCHMARK_CAPTURE(ChangeOnPage, CheckBox, u"Paper", u"Collate copies", VK_SPACE,
 BENCHMARK_CAPTURE(ChangeOnPage, List, u"Paper", u"Paper type", VK_DOWN, VK_UP)
     ->Unit(benchmark::kMillisecond);
 
+BENCHMARK_CAPTURE(ChangeOnPage, Preview, u"Layout", u"Mirror image", VK_SPACE, VK_SPACE)
+    ->Unit(benchmark::kMillisecond);
+
 }  // namespace
