@@ -2,6 +2,7 @@
 // with the target's rows and writes them back; formats matter only at both ends.
 #include <algorithm>
 #include <cstdlib>
+#include <cstring>
 #include <optional>
 
 #include "platform/drawing/regions.h"
@@ -239,6 +240,19 @@ void Put(const Surface& source, const Box& from, Surface& target, const Box& to,
     }
 }
 
+// Pixels of one size that go over as they are, the case of nearly all copies.
+bool IsPlain(const Box& from, const Box& to) {
+    return from.width > 0 && from.height > 0 && from.width == to.width && from.height == to.height;
+}
+
+void CopyPlain(const Surface& source, const Box& from, Surface& target, const Box& to,
+               const RECT& clip) {
+    const RECT place = Common(clip, {to.x, to.y, to.x + to.width, to.y + to.height});
+    if (!IsEmpty(place))
+        CopyPixels(target, {place.left, place.top}, source,
+                   Moved(place, from.x - to.x, from.y - to.y));
+}
+
 }  // namespace
 
 void Fill(Surface& target, const RECT& clip, Pixel pixel) {
@@ -254,11 +268,19 @@ void CopyPixels(Surface& target, POINT at, const Surface& source, const RECT& ar
     const int dy = at.y - area.top;
     const RECT place = Common(Moved(inside, dx, dy), target.Bounds());
     if (IsEmpty(place)) return;
-    std::vector<Pixel> row(Width(place));
+    const bool isSameFormat = source.Bits() == target.Bits() && source.Bits() != 8;
+    const int pixelBytes = source.Bits() / 8;
+    std::vector<Pixel> row(isSameFormat ? 0 : Width(place));
     // Rows that are still needed aren't written over when the picture moves down in one surface.
     const bool upwards = dy > 0;
     for (int i = 0; i < Height(place); ++i) {
         const int y = upwards ? place.bottom - 1 - i : place.top + i;
+        if (isSameFormat) {
+            std::memmove(target.Row(y) + place.left * pixelBytes,
+                         source.Row(y - dy) + (place.left - dx) * pixelBytes,
+                         static_cast<std::size_t>(Width(place)) * pixelBytes);
+            continue;
+        }
         source.Read(place.left - dx, y - dy, row);
         target.Write(place.left, y, row);
     }
@@ -266,6 +288,7 @@ void CopyPixels(Surface& target, POINT at, const Surface& source, const RECT& ar
 
 void Copy(const Surface& source, const Box& from, Surface& target, const Box& to, const RECT& clip,
           bool smooth) {
+    if (IsPlain(from, to)) return CopyPlain(source, from, target, to, clip);
     Put(source, from, target, to, clip, {.smooth = smooth, .mixes = false});
 }
 
@@ -279,6 +302,8 @@ Surface Resized(const Surface& source, int width, int height) {
 
 void Blend(const Surface& source, const Box& from, Surface& target, const Box& to, const RECT& clip,
            Blending blending) {
+    const bool covers = blending.alpha == 255 && source.Bits() != 32;
+    if (covers && IsPlain(from, to)) return CopyPlain(source, from, target, to, clip);
     Put(source, from, target, to, clip,
         {.smooth = true, .own_alpha = blending.pixel_alpha, .alpha = blending.alpha});
 }
