@@ -78,10 +78,7 @@ void CPreviewBufferLayout::DrawBooklet(const PreviewSettings& settings, int opac
 
 void CPreviewBufferLayout::DrawBookletPage(CGraphicPrimitive& side, const PreviewSettings& settings,
                                            POINT at, SIZE size, const LeafNumbers& numbers) {
-    LOGFONTW description{};
-    GetObjectW(m_font, sizeof description, &description);
-    description.lfHeight = -size.cy / 3;
-    const DrawingHolder font(CreateFontIndirectW(&description));
+    const DrawingHolder font = FontOfHeight(m_font, size.cy / 3);
     const auto write = [&](CGraphicPrimitive& picture, POINT place, COLORREF colour, LPCWSTR text) {
         const Selection writing(picture.GetDC(), font.get());
         SetBkMode(picture.GetDC(), TRANSPARENT);

@@ -2,6 +2,7 @@
 
 #include "platform/drawing/fonts.h"
 #include "platform/drawing/pens_and_brushes.h"
+#include "platform/drawing/text_drawing.h"
 
 namespace PreviewFeature {
 
@@ -17,6 +18,17 @@ DrawingHolder FontOfHeight(HFONT base, int height) {
     GetObjectW(base, sizeof description, &description);
     description.lfHeight = -height;
     return DrawingHolder(CreateFontIndirectW(&description));
+}
+
+DrawingHolder FitFont(std::u16string_view text, SIZE room, HFONT font) {
+    LOGFONTW description{};
+    GetObjectW(font, sizeof description, &description);
+    DrawingHolder fitted(CreateFontIndirectW(&description));
+    for (int height = room.cy; height > 0; --height) {
+        if (TextWidth(fitted.get(), text) <= room.cx && LineHeight(fitted.get()) <= room.cy) break;
+        fitted = FontOfHeight(font, height);
+    }
+    return fitted;
 }
 
 DrawingHolder SolidPen(COLORREF colour, int width) {

@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <span>
+#include <string_view>
 
 #include "platform/drawing/device_context.h"
 
@@ -31,6 +32,8 @@ private:
 
 DrawingHolder BoldFont(HFONT base);
 DrawingHolder FontOfHeight(HFONT base, int height);  // of its characters, in pixels
+// The font itself or, where it is too large for the text to fit, smaller letters of its face.
+DrawingHolder FitFont(std::u16string_view text, SIZE room, HFONT font);
 
 DrawingHolder SolidPen(COLORREF colour, int width = 1);
 DrawingHolder DottedPen(COLORREF colour);

@@ -53,10 +53,7 @@ int PageNumber(WORD order, const PageGrid& grid, int column, int row) {
 }
 
 void DrawNumber(CGraphicPrimitive& page, HFONT base, int number) {
-    LOGFONTW description{};
-    GetObjectW(base, sizeof description, &description);
-    description.lfHeight = -page.GetSize().cy / 2;
-    const DrawingHolder font(CreateFontIndirectW(&description));
+    const DrawingHolder font = FontOfHeight(base, page.GetSize().cy / 2);
     const Selection writing(page.GetDC(), font.get());
     SetBkMode(page.GetDC(), TRANSPARENT);
     SetTextColor(page.GetDC(), kNumberColour);

@@ -49,7 +49,9 @@ bool CGraphicPrimitive::DrawAlpha(HDC target, int opacity, POINT at) const {
 }
 
 bool CGraphicPrimitive::DrawTransparent(HDC target, POINT at) const {
-    return DrawTransparentPart(target, at, {}, m_size);
+    return m_bitmap &&
+           TransparentBlt(target, at.x, at.y, m_size.cx, m_size.cy, m_context, 0, 0, m_size.cx,
+                          m_size.cy, GetPixel(m_context, kKeyPixel.x, kKeyPixel.y));
 }
 
 bool CGraphicPrimitive::DrawScaled(HDC target, const RECT& place, Flip flip) const {
@@ -65,12 +67,6 @@ bool CGraphicPrimitive::DrawAlphaPart(HDC target, int opacity, POINT at, POINT f
                                       SIZE size) const {
     return m_bitmap && AlphaBlend(target, at.x, at.y, size.cx, size.cy, m_context, from.x, from.y,
                                   size.cx, size.cy, Opacity(opacity));
-}
-
-bool CGraphicPrimitive::DrawTransparentPart(HDC target, POINT at, POINT from, SIZE size) const {
-    return m_bitmap &&
-           TransparentBlt(target, at.x, at.y, size.cx, size.cy, m_context, from.x, from.y, size.cx,
-                          size.cy, GetPixel(m_context, kKeyPixel.x, kKeyPixel.y));
 }
 
 bool CGraphicPrimitive::DrawPart(HDC target, POINT at, POINT from, SIZE size) const {

@@ -34,7 +34,6 @@ public:
 
     // A part of it.
     bool DrawAlphaPart(HDC target, int opacity, POINT at, POINT from, SIZE size) const;
-    bool DrawTransparentPart(HDC target, POINT at, POINT from, SIZE size) const;
     bool DrawPart(HDC target, POINT at, POINT from, SIZE size) const;
 
 protected:

@@ -34,10 +34,6 @@ LabelledList PlaceInPanel(const RECT& preview, const RECT& panel) {
             {left, bottom + gap, right, preview.top + panel.bottom - gap}};
 }
 
-void PutBelow(const RECT& label, RECT& list) {
-    list.top = label.bottom + DLUToPixelsY(nullptr, kGap);
-}
-
 }  // namespace
 
 void CPrnPreviewDims::Calculate(const RECT& area) {
@@ -71,6 +67,8 @@ void CPresetDetailPreviewDims::Calculate(const RECT& area) {
     lowerPanel = {headerBand.left, upperPanel.bottom + gap, headerBand.right,
                   upperPanel.bottom + gap + height};
 
+    modelRect = CalcHeaderRow(area, 0);
+    typeRect = CalcHeaderRow(area, 1);
     const LabelledList upper = PlaceInPanel(area, upperPanel);
     upperLabelRect = upper.label;
     upperListRect = upper.list;
@@ -81,16 +79,6 @@ void CPresetDetailPreviewDims::Calculate(const RECT& area) {
     buttonRect = {lower.list.right - button.cx, lower.list.bottom - button.cy, lower.list.right,
                   lower.list.bottom};
     lowerListRect.bottom = buttonRect.top - gap;
-}
-
-void CPresetDetailPreviewDims::SetUpperLabelRect(const RECT& label) {
-    upperLabelRect = label;
-    PutBelow(label, upperListRect);
-}
-
-void CPresetDetailPreviewDims::SetLowerLabelRect(const RECT& label) {
-    lowerLabelRect = label;
-    PutBelow(label, lowerListRect);
 }
 
 }  // namespace PreviewFeature

@@ -23,12 +23,9 @@ public:
     RECT lowerBand{};
 };
 
-class CPresetDetailPreviewDims : public CSingleton<CPresetDetailPreviewDims>, public CDims {
+class CPresetDetailPreviewDims : public CDims {
 public:
     void Calculate(const RECT& area);
-    // Labels that need more room push down what lies below them.
-    void SetUpperLabelRect(const RECT& label);
-    void SetLowerLabelRect(const RECT& label);
 
     // Inside the preview.
     RECT headerBand{};
@@ -36,6 +33,8 @@ public:
     RECT lowerPanel{};  // what the printer can't do
 
     // In the parent's pixels.
+    RECT modelRect{};  // in the header band
+    RECT typeRect{};
     RECT upperLabelRect{};
     RECT upperListRect{};
     RECT lowerLabelRect{};

@@ -26,11 +26,10 @@ void CPreviewBufferPrinterHalcyra::CreateInDims(HWND parent, UINT id, const std:
 }
 
 void CPreviewBufferHalcyra::CreateInDetailDims(HWND parent, UINT id, const std::u16string& logo) {
-    const CPresetDetailPreviewDims& dims = CPresetDetailPreviewDims::GetInstance();
-    Create(parent, CalcBottomLabelRect(dims.previewRect), id, logo);
-    DrawHeaderBand(dims.headerBand);
-    DrawPanel(dims.upperPanel);
-    DrawPanel(dims.lowerPanel);
+    Create(parent, CalcBottomLabelRect(m_dims.previewRect), id, logo);
+    DrawHeaderBand(m_dims.headerBand);
+    DrawPanel(m_dims.upperPanel);
+    DrawPanel(m_dims.lowerPanel);
     RestoreGround();
 }
 

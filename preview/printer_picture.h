@@ -52,7 +52,12 @@ public:
 // Only the ground of the details of a preset.
 class CPreviewBufferHalcyra : public CPreviewBuffer {
 public:
+    CPresetDetailPreviewDims& GetDims() { return m_dims; }
+    // At the preview rectangle of the geometry, which is calculated before.
     void CreateInDetailDims(HWND parent, UINT id, const std::u16string& logo);
+
+private:
+    CPresetDetailPreviewDims m_dims;
 };
 
 }  // namespace PreviewFeature

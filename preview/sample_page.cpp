@@ -104,10 +104,9 @@ private:
 
     // Answers where the text ends.
     int DrawText(std::u16string text, int left, int top, int right) {
-        LOGFONTW description{};
-        if (!GetObjectW(m_page.font, sizeof description, &description)) return top;
-        description.lfHeight = -static_cast<int>(kTextPoints * m_page.contentScale * 254 / 72);
-        const DrawingHolder font(CreateFontIndirectW(&description));
+        if (!m_page.font) return top;
+        const DrawingHolder font = FontOfHeight(
+            m_page.font, static_cast<int>(kTextPoints * m_page.contentScale * 254 / 72));
         const Selection writing(m_context, font.get());
         SetBkMode(m_context, TRANSPARENT);
         SetTextColor(m_context, kTextColour);

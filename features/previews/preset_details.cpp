@@ -8,7 +8,6 @@
 #include "platform/windows/input.h"
 #include "presets/preset_store.h"
 #include "preview/bitmap_picture.h"
-#include "preview/printer_geometry.h"
 #include "printer/model_records.h"
 
 using namespace PreviewFeature;
@@ -25,19 +24,16 @@ std::span<const SettingRow> CFeaturePreviewPresetDetails::GetRows() const {
 }
 
 bool CFeaturePreviewPresetDetails::OnCreate(IDevMode*) {
-    CPresetDetailPreviewDims& dims = CPresetDetailPreviewDims::GetInstance();
+    CPresetDetailPreviewDims& dims = m_picture.GetDims();
     dims.Calculate(GetArea());
     m_picture.SetContext(GetConfigurator());
     m_picture.CreateInDetailDims(GetOwnerWindow(), GetFirstId() | kPicture,
                                  GetPicturePath(*GetConfigurator(), kLogoPicture));
-    CreateOver(m_picture, {CalcHeaderRow(GetArea(), 0), CalcHeaderRow(GetArea(), 1),
-                           dims.upperLabelRect, dims.lowerLabelRect, dims.buttonRect});
-    ShowInBold(kModel, GetControlText(u"PrinterModel"));
+    CreateOver(m_picture, {dims.modelRect, dims.typeRect, dims.upperLabelRect, dims.lowerLabelRect,
+                           dims.buttonRect});
+    NamePrinter(kModel, kType);
     ShowInBold(kSummaryLabel, GetControlText(u"SummaryLabel"));
     ShowInBold(kProblemsLabel, GetControlText(u"IncompatibleOptionsLabel"));
-    const ConfigElement* model = GetConfigurator()->GetFeatureNode(GetFeatureId());
-    if (const ConfigAttribute* type = model ? model->FindAttribute(u"PRINTERTYPE") : nullptr)
-        SetWindowTextW(GetControl(kType), LoadText(type->GetValue()).c_str());
     m_summary.Create(GetControlParent(), dims.upperListRect, GetFirstId() | kSummary);
     m_problems.Create(GetControlParent(), dims.lowerListRect, GetFirstId() | kProblems);
     return true;

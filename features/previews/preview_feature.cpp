@@ -1,9 +1,10 @@
 #include "features/previews/preview_feature.h"
 
+#include "interfaces/configurator_interface.h"
 #include "platform/drawing/regions.h"
 #include "platform/drawing/text_drawing.h"
 #include "platform/windows/window_place.h"
-#include "preview/fitted_label.h"
+#include "printer/model_records.h"
 
 HWND CreateCentredText(CControlOwner&, const ControlParent& parent, const ControlDesc& description,
                        const RECT& rect, UINT id) {
@@ -38,12 +39,19 @@ void CFeaturePreview::PutOver(const PreviewFeature::CPreviewBuffer& picture, HWN
 void CFeaturePreview::ShowInBold(BYTE id, const std::u16string& text) {
     const HWND control = GetControl(id);
     SetWindowTextW(control, text.c_str());
-    RECT place = RectInParent(control);
-    const SIZE size{Width(place), Height(place)};
-    PreviewFeature::DrawingHolder font = PreviewFeature::FitRectToText(
-        text, place, size, size, PreviewFeature::BoldFont(GetControlParent().font).get());
+    const RECT place = RectInParent(control);
+    PreviewFeature::DrawingHolder font =
+        PreviewFeature::FitFont(text, {Width(place), Height(place)},
+                                PreviewFeature::BoldFont(GetControlParent().font).get());
     SendMessageW(control, WM_SETFONT, reinterpret_cast<WPARAM>(font.get()), TRUE);
     m_looks[control].font = std::move(font);
+}
+
+void CFeaturePreview::NamePrinter(BYTE nameId, BYTE kindId) {
+    ShowInBold(nameId, GetControlText(u"PrinterModel"));
+    const ConfigElement* model = GetConfigurator()->GetFeatureNode(GetFeatureId());
+    if (const ConfigAttribute* kind = model ? model->FindAttribute(u"PRINTERTYPE") : nullptr)
+        SetWindowTextW(GetControl(kindId), LoadText(kind->GetValue()).c_str());
 }
 
 void CFeaturePreview::ShowControls(bool show) {

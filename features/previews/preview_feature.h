@@ -30,6 +30,8 @@ protected:
                  COLORREF textColour = 0);
     // A control over the picture, in bold. A text too long for its place gets smaller letters.
     void ShowInBold(BYTE id, const std::u16string& text);
+    // Over pictures of the printer: its name and, in the model's words, what kind of printer it is.
+    void NamePrinter(BYTE nameId, BYTE kindId);
     // Behind the tab of another preview there is nothing to draw: who shows it again loads it.
     bool IsHidden() const { return m_isHidden; }
 

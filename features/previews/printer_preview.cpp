@@ -51,10 +51,7 @@ bool CFeaturePreviewPrinter::OnCreate(IDevMode*) {
     } else {
         CreateOver(*m_picture, {dims.lowerBand, dims.upperBand}, kWhite);
     }
-    ShowInBold(kModel, GetControlText(u"PrinterModel"));
-    const ConfigElement* model = GetConfigurator()->GetFeatureNode(GetFeatureId());
-    if (const ConfigAttribute* type = model ? model->FindAttribute(u"PRINTERTYPE") : nullptr)
-        SetWindowTextW(GetControl(kType), LoadText(type->GetValue()).c_str());
+    NamePrinter(kModel, kType);
     return true;
 }
 
