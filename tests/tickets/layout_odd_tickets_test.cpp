@@ -1,5 +1,5 @@
-// Tickets of any origin: what they say of layout, paper and colour mode becomes a sound setting, or
-// the conversion fails and the settings stay as they were.
+// Tickets of any origin: what they say of settings that are whole records becomes a sound setting,
+// or the conversion fails and the settings stay as they were.
 #include "tests/tickets/core_fixture.h"
 
 namespace {
@@ -66,6 +66,17 @@ std::string Matching(std::string_view methods, std::string_view option = "ns0000
 }
 std::string Profile(std::string_view file) {
     return Feature("ns0000:DocumentUserDefinedColor", "", Scored("ns0000:FileName", file));
+}
+
+std::string Watermark(std::string_view properties, std::string_view option = "psk:Text") {
+    return Feature("psk:PageWatermark", option, properties);
+}
+std::string Overlay(std::string_view option, std::string_view path, std::string_view nested = {}) {
+    return Feature("ns0000:DocumentOverlay", option, Scored("ns0000:OverlayPath", path), nested);
+}
+std::string Form(std::string_view path) {
+    return Feature("ns0000:DocumentSaveAsForm", "ns0000:SaveAsForm",
+                   Scored("ns0000:FileName", path));
 }
 
 const std::string kNoBooklet = Feature("psk:DocumentBinding", "psk:None");
@@ -188,9 +199,12 @@ const Case kCases[] = {
      Matching(Feature("ns0000:DocumentRGBColor", "ns0000:Vivid"), "ns0000:Auto"),
      {{0, 3}, {2, 0}},
      {3}},
-    {kFeatureAdjustmentColorMatching, Matching(Profile("None")), {{0, 4}, {5, u'm'}},
+    {kFeatureAdjustmentColorMatching,
+     Matching(Profile("None")),
+     {{0, 4}, {5, u'm'}},
      {1, 2, 0, 0, 1, u'm', 0}},
-    {kFeatureAdjustmentColorMatching, Matching(Profile(std::string(40, 'x'))),
+    {kFeatureAdjustmentColorMatching,
+     Matching(Profile(std::string(40, 'x'))),
      {{0, 4}, {36, u'x'}, {37, 0}, {38, 0}}},
     {kFeatureAdjustmentColorMatching, Matching(Profile("..\\secret")), {{0, 1}, {5, 0}}, {1}},
 
@@ -209,12 +223,50 @@ const Case kCases[] = {
      Feature("ns0000:DocumentRasterCompression", "ns0000:LevelMinimum"),
      {{0, 1}}},
 
-    {kFeaturePageColorMono, Feature("ns0000:PageColorMono", "ns0000:Grayscale"), {{0, 0}, {1, 0}},
+    {kFeaturePageColorMono,
+     Feature("ns0000:PageColorMono", "ns0000:Grayscale"),
+     {{0, 0}, {1, 0}},
      {1, u'7'}},
     {kFeaturePageColorMono, Feature("ns0000:PageColorMono", "ns0000:Sepia"), {}},
     {kFeaturePageColorMono,
      Feature("ns0000:PageColorMono", "ns0000:Color", "<psf:ScoredProperty name='ns0000:Range'/>"),
      {}},
+
+    // The first words are size, angle, first page only, style and colour; then comes the text.
+    {kFeatureWatermark,
+     Watermark(Scored("psk:Text", "A") + Scored("psk:FontColor", "#FFFF8000") +
+               Scored("psk:FontSize", "12") + Scored("psk:Angle", "-45") +
+               Scored("ns0000:FontCharset", "300") + Scored("ns0000:FontWeight", "701") +
+               Scored("ns0000:FontItalic", "True")),
+     {{0, 12}, {1, 0xFFD3}, {2, 1}, {3, 2}, {4, 0x80FF}, {5, 0}, {6, u'A'}, {7, 0}, {296, 44}},
+     {1, 1, 1, 1}},
+    {kFeatureWatermark, Watermark(Scored("psk:Text", "&lt;draft>")), {{6, u'D'}, {10, u't'}}},
+    {kFeatureWatermark,
+     Watermark(Scored("psk:Text", std::string(300, 'x'))),
+     {{261, u'x'}, {262, 0}, {263, 0}}},
+    // No watermark, as the printer's defaults have none.
+    {kFeatureWatermark, Watermark(""), {{0, 120}, {6, 0}}, {1, 1, 1, 1, 1, 0, u'X'}},
+    {kFeatureWatermark,
+     Watermark("", "psk:Picture"),
+     {{0, 1}, {6, u'X'}},
+     {1, 1, 1, 1, 1, 0, u'X'}},
+
+    {kFeatureOverlay, Overlay("ns0000:LoadOverlay", "c:\\a"), {{0, 1}, {1, 1}, {2, u'c'}}, {0, 1}},
+    {kFeatureOverlay,
+     Overlay("ns0000:LoadOverlay", "c:\\a", Feature("ns0000:ConfirmPrintOverlay", "ns0000:Off")),
+     {{0, 1}, {1, 0}},
+     {0, 1}},
+    {kFeatureOverlay, Feature("ns0000:DocumentOverlay", "ns0000:LoadOverlay"), {}},
+    {kFeatureOverlay, Overlay("ns0000:CreateOverlay", std::string(260, 'x')), {}},
+    {kFeatureOverlay, Overlay("ns0000:Other", "c:\\a"), {{0, 0}, {2, u'X'}}, {1, 1, u'X'}},
+
+    {kFeatureOutputForm,
+     Feature("ns0000:DocumentSaveAsForm", "ns0000:Printer"),
+     {{0, 0}, {1, u'X'}},
+     {1, u'X'}},
+    {kFeatureOutputForm, Feature("ns0000:DocumentSaveAsForm", "ns0000:SaveAsForm"), {}},
+    {kFeatureOutputForm, Form(std::string(259, 'x')), {{0, 1}, {259, u'x'}, {260, 0}}},
+    {kFeatureOutputForm, Form(std::string(260, 'x')), {}},
 };
 
 using LayoutOddTickets = TicketTest;

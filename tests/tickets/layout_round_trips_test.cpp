@@ -1,4 +1,4 @@
-// Settings of layout, paper and colour mode travel in tickets without a loss.
+// Settings that are whole records travel in tickets without a loss.
 #include <cstring>
 
 #include "blocks/layout_blocks.h"
@@ -48,6 +48,12 @@ const Case kColourDevice[] = {
     {{kFeatureQuality, {1, 1}}},
     {{kFeatureQuality, {2, 0}}},
     {{kFeaturePageColorMono, {0, u'1', u'-', u'3', u',', u'7', 0}}},
+    // Size, angle, first page only, style, colour in two words, text.
+    {{kFeatureWatermark, {400, 0xFFA6, 1, 3, 0x6699, 0x33, u'&', u'<', u'\x4E2D', 0}}},
+    {{kFeatureWatermark, {8, 0, 0, 0, 0, 0, u'<', u'd', u'r', u'a', u'f', u't', u'>', 0}}},
+    {{kFeatureOverlay, {1, 1, u'c', u':', u'\\', u'a', 0}}},
+    {{kFeatureOverlay, {2, 0, u'c', u':', u'\\', u'a', 0}}},
+    {{kFeatureOutputForm, {1, u'c', u':', u'\\', u'a', 0}}},
 };
 
 const Case kSmallDevice[] = {

@@ -49,6 +49,26 @@ const Case kCases[] = {
      "Sign, Width: 200, Length: 300"},
     {{kFeatureColorMode, {0, 1}}, "Greyscale"},
     {{kFeatureColorMode, {1, 1}}, "Colour, Pure black text: On", {0, 0}},
+    {{kFeatureWatermark, {120, 45, 1, 1, 0xFF, 0, u'C', u'O', u'P', u'Y'}},
+     "COPY, Colour: Red, Shade: Very dark, First page only: On, Angle: 45 degrees, Size: 120, "
+     "Style: Bold, Font: Arial"},
+    {{kFeatureWatermark, {120, 0xFFE2, 0, 0, 0x4040, 0x40, u'A'}},
+     "Colour: Grey, Shade: Dark, Angle: -30 degrees",
+     {120, 45, 0, 0, 0, 0, u'A'}},
+    {{kFeatureWatermark, {200}}, "None", {120, 45, 0, 0, 0, 0, u'A'}},
+    {{kFeatureWatermark, {200}}, ""},
+    // What a ticket makes of a predefined one.
+    {{kFeatureWatermark, {120, 45, 0, 0, 0, 0, u'D', u'R', u'A', u'F', u'T'}},
+     "",
+     {120, 45, 0, 0, 0, 0, u'<', u'd', u'r', u'a', u'f', u't', u'>'}},
+    {{kFeatureOverlay, {1, 0, u'c', u':', u'\\', u'a', u'.', u'o'}},
+     "Prints over an overlay: a.o, Ask before each job: Off"},
+    {{kFeatureOverlay, {1, 1, u'b'}}, "b, Ask before each job: On", {1, 0, u'a'}},
+    {{kFeatureOverlay, {2, 1, u'b'}}, "Becomes an overlay: b"},
+    {{kFeatureOverlay, {0, 1, u'b'}}, "None", {2}},
+    {{kFeatureOutputForm, {1, u'a'}}, "On: a"},
+    {{kFeatureOutputForm, {1, u'b'}}, "b", {1, u'a'}},
+    {{kFeatureOutputForm, {0, u'b'}}, "Off", {1, u'a'}},
 };
 
 using LayoutWords = TicketTest;
