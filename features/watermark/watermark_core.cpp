@@ -4,7 +4,7 @@
 #include "blocks/field_text.h"
 #include "core/dev_mode_holder.h"
 #include "core/dev_mode_services.h"
-#include "features/watermark/watermark_colors_core.h"
+#include "features/watermark/watermark_colours_core.h"
 #include "printer/printer_texts.h"
 #include "printticket/scored_values.h"
 

@@ -4,7 +4,7 @@
 #include <cstring>
 
 #include "blocks/field_text.h"
-#include "features/watermark/watermark_colors_core.h"
+#include "features/watermark/watermark_colours_core.h"
 #include "features/watermark/watermark_core.h"
 #include "features/watermark/watermark_list.h"
 #include "framework/feature_core.h"

@@ -1,7 +1,7 @@
 // A changed watermark in words, as the watermark dialog calls its parts.
 #include "blocks/block_access.h"
 #include "blocks/field_text.h"
-#include "features/watermark/watermark_colors_core.h"
+#include "features/watermark/watermark_colours_core.h"
 #include "features/watermark/watermark_core.h"
 #include "platform/text/wide_format.h"
 #include "printer/change_text.h"

@@ -1,4 +1,4 @@
-#include "features/watermark/watermark_colors_core.h"
+#include "features/watermark/watermark_colours_core.h"
 
 #include <algorithm>
 #include <iterator>
