@@ -31,12 +31,15 @@ TEST_F(Sheets, ChangeSettingsByTheirControls) {
         "show PaperType.PaperTypeCombo\n"
         "  choose  PaperSource.PaperSourceCombo\t\"Tray 2\"\r\n"
         "click Collate.Collate\n"
+        "page Colour\n"
+        "type AdjustmentLevels.BrightnessLevel 70\n"  // a text and a slider are called so, too
         "press OK");
     EXPECT_EQ(ending.exitCode, 0);
     EXPECT_EQ(ending.messages,
               "PaperType.PaperTypeCombo: \"\", enabled, visible, row \"Thick\"\n"
               "PaperType.PaperTypeCombo: \"\", enabled, visible, row \"Plain\"\n"
               "Changed:\n"
+              "  Adjustments: Brightness 70\n"
               "  Collate copies: Off\n"
               "  Paper source: Tray 2\n");
 }
