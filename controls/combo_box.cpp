@@ -112,11 +112,20 @@ std::u16string CComboBoxExt::GetRowText(int row) const {
 
 void CComboBoxExt::InsertItemSorted(COMBOBOXEXITEMW& item) {
     const std::u16string_view added = item.pszText;
-    for (item.iItem = 0; item.iItem < GetCount(); ++item.iItem) {
-        const std::u16string text = GetRowText(static_cast<int>(item.iItem));
-        if (text == added) return;
-        if (CompareNoCase(text, added) > 0) break;
+    int row = 0;
+    for (int end = GetCount(); row < end;) {
+        const int middle = (row + end) / 2;
+        if (CompareNoCase(GetRowText(middle), added) < 0)
+            row = middle + 1;
+        else
+            end = middle;
     }
+    for (; row < GetCount(); ++row) {
+        const std::u16string text = GetRowText(row);
+        if (text == added) return;
+        if (!EqualNoCase(text, added)) break;
+    }
+    item.iItem = row;
     InsertItem(item);
 }
 
