@@ -1,5 +1,7 @@
 #include "features/eco/eco_printing.h"
 
+#include <cstring>
+
 #include "blocks/field_text.h"
 #include "core/arrays.h"
 #include "features/eco/eco_layout_dialogs.h"
@@ -224,7 +226,8 @@ void CFeatureEcoPrinting::OnType() {
 }
 
 void CFeatureEcoPrinting::OnListChosen(WORD, WORD id, HWND list) {
-    Take(GetOffered(id, CComboBoxExT<CWindow>(list).GetCurSel()));
+    const EcoPrintingData eco = GetOffered(id, CComboBoxExT<CWindow>(list).GetCurSel());
+    if (std::memcmp(&eco, &m_value, sizeof(eco)) != 0) Take(eco);
 }
 
 void CFeatureEcoPrinting::OnDuplexDropDown() {

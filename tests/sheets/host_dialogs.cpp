@@ -1,5 +1,7 @@
 // What the host asks the driver to show outside of its sheets.
+#include "blocks/eco_blocks.h"
 #include "blocks/watermark_blocks.h"
+#include "core/registry.h"
 #include "platform/dialogs/message_box.h"
 #include "tests/sheets/sheet_fixture.h"
 #include "tests/support/temporary_folder.h"
@@ -51,6 +53,17 @@ TEST_F(HostDialogs, ManualDuplexIsExplainedInPictures) {
     EXPECT_EQ(Ask(&ICore::UIShowMessage, 1), IDOK);
     user.CloseBox();
     EXPECT_EQ(Ask(&ICore::ShowConfirmDlg, 1), IDCANCEL);
+}
+
+// The user has asked to be asked.
+TEST_F(HostDialogs, EcoPrintingIsConfirmedInAnyCase) {
+    control.SetAttribute(u"Debug", {}, u"SUPPRESSPOPUPS", u"true");
+    CRegistryHandlerEx(&printer).SetDword(u"ShowConfirmDlg", 1);
+    EcoConfirmData question{};
+    user.Click(u"No");
+    EXPECT_EQ(Ask(&ICore::ShowConfirmDlg, 3, &question), IDNO);
+    EXPECT_EQ(question.ShowDialog, 1u);
+    EXPECT_EQ(Ask(&ICore::ShowConfirmDlg, 3), IDYES);
 }
 
 TEST_F(HostDialogs, OverlaysAreComparedWithTheJob) {

@@ -20,6 +20,7 @@ constexpr PSKeyword kExceptions[] = {
     Public(u"Fold"),                    // a printer without finishing prints a flat booklet
     Private(u"FoldStitch"),
     Private(u"DocumentManualMargin"),  // a margin needs its width
+    Private(u"JobEcoDeviceStatus"),    // only the device sets it
 };
 
 constexpr PSKeyword kTrays = Private(u"JobAdvancedTrayOptions");
