@@ -4,6 +4,7 @@
 
 #include "blocks/secret_fields.h"
 #include "core/dev_mode_services.h"
+#include "interfaces/configurator_interface.h"
 #include "interfaces/dev_mode_interface.h"
 #include "interfaces/feature_core_interface.h"
 #include "interfaces/feature_ids.h"
@@ -17,7 +18,8 @@ constexpr DWORD kLastSetting = 168;  // beyond it, ids name parts of settings
 
 // Second ids of settings that have a first one.
 bool IsSecondId(DWORD id) {
-    return id == kFeatureStapler2 || id == kFeatureHolePunching2;
+    return id == kFeatureStapler2 || id == kFeatureHolePunching2 ||
+           id == kFeatureAdminJobAccounting;
 }
 
 std::u16string GetLabel(IConfigurator* configurator, DWORD id) {
@@ -31,8 +33,9 @@ std::vector<ChangedSetting> ListChanges(IConfigurator* configurator, IDevMode* b
                                         IDevMode* after) {
     std::vector<ChangedSetting> changes;
     for (DWORD id = 1; id <= kLastSetting; ++id) {
-        const std::unique_ptr<IFeatureCore> core =
-            IsSecondId(id) ? nullptr : CreateFeatureCore(configurator, id);
+        // A printer has one of print hold and print mode; both read the same block.
+        if (IsSecondId(id) || !configurator->GetFeatureNode(id)) continue;
+        const std::unique_ptr<IFeatureCore> core = CreateFeatureCore(configurator, id);
         if (!core) continue;
         const std::u16string words = core->Compare(before, after);
         if (words.empty() || words == kChangedWithoutText) continue;
