@@ -90,23 +90,21 @@ void CFeatureEcoSimulation::CreateLine(int line, const RECT& place) {
     const UINT id = GetFirstId() | firstId;
     const ControlDesc description = GetControlDesc(label);
     const ControlParent parent = GetControlParent();
-    const auto createIcon = [&](CFIcon& control, WORD picture, int left, UINT part) {
-        control.Create(parent, {.tooltip = description.tooltip},
-                       {left, place.top, left + kLineHeight, place.bottom}, id + part);
+    // Icons have sizes of their own. Answers where this one begins.
+    const auto createIcon = [&](CFIcon& control, WORD picture, int x, UINT part) {
+        control.Create(parent, {.tooltip = description.tooltip}, place, id + part);
         control.SetIcon(LoadIconImage(picture, IconStore::Module));
         const RECT own = RectInParent(control);
+        const int left = part == kArrow ? x - Width(own) : x;
         MoveWindow(control, left, place.top + (kLineHeight - Height(own)) / 2, Width(own),
                    Height(own), TRUE);
-        return Width(own);
+        return left;
     };
-    // The icon stands below the captions of the page, the arrow at the end of the line.
+    // Below the captions of the page, and at the end of the line.
     const int iconLeft =
         (DLUToPixelsX(GetColumn()) + place.left - DLUToPixelsX(kFrameLeft) - kLineHeight) / 2;
     createIcon(m_lines[line].icon, icon, iconLeft, kIcon);
-    const int arrowWidth = createIcon(m_lines[line].arrow, kArrowIcon, place.right, kArrow);
-    const RECT arrow = RectInParent(m_lines[line].arrow);
-    const int end = place.right - arrowWidth;
-    MoveWindow(m_lines[line].arrow, end, arrow.top, Width(arrow), Height(arrow), TRUE);
+    const int end = createIcon(m_lines[line].arrow, kArrowIcon, place.right, kArrow);
 
     const int gap = DLUToPixelsX(kTextGap);
     const int textLeft = iconLeft + kLineHeight;
@@ -140,9 +138,10 @@ void CFeatureEcoSimulation::FitFonts() {
             });
         });
     };
-    int size = kTextSize;
-    do m_textFont = FontOfHeight(face, size);
-    while (!fits(m_textFont.get()) && --size > 0);
+    for (int size = kTextSize; size > 0; --size) {
+        m_textFont = FontOfHeight(face, size);
+        if (fits(m_textFont.get())) break;
+    }
     m_figureFont = FontOfHeight(face, kFigureSize);
     for (const auto& line : kLines)
         for (const BYTE part : {kLabel, kUpTo, kFigure})
