@@ -85,7 +85,7 @@ void CPresetData::Store() const {
         registry.SetBinary(kPresetValue, record.data(), static_cast<DWORD>(record.size()), i);
     }
     if (first != 0) registry.DeleteValue(kPresetValue, 0);
-    for (int i = count; registry.DeleteValue(kPresetValue, i) == ERROR_SUCCESS;) ++i;
+    registry.DeleteValuesFrom(kPresetValue, count);
 
     if (const CDevModeHolder defaults(AcquireDefaultDevMode(m_configurator)); defaults) {
         defaults->DoInit(kFeatureDefaultDEVMODE);
