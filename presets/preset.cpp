@@ -54,11 +54,11 @@ void CPreset::SetDevMode(IDevMode* settings) {
     m_isCompatible = true;
     m_applicable = CopyOf(settings);
     m_stored.Release();
+    m_warning = PresetWarning::NotKnown;
 }
 
-PresetWarning CPreset::GetWarningState(IConfigurator* configurator, IDevMode* defaults,
-                                       bool recompute) {
-    if (m_warning == PresetWarning::NotKnown || recompute)
+PresetWarning CPreset::GetWarningState(IConfigurator* configurator, IDevMode* defaults) {
+    if (m_warning == PresetWarning::NotKnown)
         m_warning = FindWarning(configurator, defaults, m_applicable.Get());
     return m_warning;
 }

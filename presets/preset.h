@@ -32,7 +32,7 @@ public:
     // Takes a copy, which is kept in place of what was read.
     void SetDevMode(IDevMode* settings);
 
-    PresetWarning GetWarningState(IConfigurator* configurator, IDevMode* defaults, bool recompute);
+    PresetWarning GetWarningState(IConfigurator* configurator, IDevMode* defaults);
 
     // As shown, and as kept: a built-in preset keeps the keys of its texts.
     std::u16string m_name;

@@ -100,6 +100,7 @@ PresetImport CPresetData::ImportFromFile(LPCWSTR path) {
     CDomParser file;
     file.SetFileName(path);
     file.UseXPath();
+    if (!file.EnsureLoaded()) return PresetImport::Unreadable;
     const XmlNode root = file.SelectDocumentNode(u"/Presets");
     if (CDomParser::GetAttributeNode(root, u"TYPE"))
         if (const DWORD kind = GetDriverKind(root); kind != m_configurator->GetPrinterLanguage())

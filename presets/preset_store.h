@@ -14,8 +14,9 @@ struct PresetRecord;
 
 // What became of a preset file.
 enum class PresetImport {
-    Done,         // presets whose names are known already were left out
-    NoSettings,   // the host gave no settings to work with
+    Done,        // presets whose names are known already were left out
+    NoSettings,  // the host gave no settings to work with
+    Unreadable,
     OtherDriver,  // made by a driver whose settings are of another kind
     UnknownDriver,
 };

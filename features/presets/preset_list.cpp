@@ -31,6 +31,7 @@ constexpr COLORREF kColumnLine = 0xC8C8C8;
 constexpr int kIconSize = 64;
 constexpr int kIconLeft = 2;
 constexpr int kLineLeft = 68;
+constexpr int kNoteLeft = 71;
 constexpr int kTextLeft = 78;
 constexpr int kTextRight = 25;  // leaves room for the mark of shared presets
 constexpr int kGap = 3;
@@ -124,7 +125,7 @@ void CPresetListEntire::DeleteSelected() {
 
 std::u16string CPresetListEntire::GetWarning(CPreset& preset) const {
     const PresetWarning warning =
-        preset.GetWarningState(m_page->GetConfigurator(), m_page->GetDefaultDevMode(), false);
+        preset.GetWarningState(m_page->GetConfigurator(), m_page->GetDefaultDevMode());
     const std::u16string_view message = kWarnings[static_cast<int>(warning)];
     return message.empty() ? u"" : m_texts.LoadMessageText(message);
 }
@@ -139,8 +140,9 @@ void CPresetListEntire::CompleteSelected() {
 
 void CPresetListEntire::EditDetails() {
     CPreset* preset = GetSelected();
-    if (!preset || preset->GetWarningState(m_page->GetConfigurator(), m_page->GetDefaultDevMode(),
-                                           false) != PresetWarning::SecurePrint)
+    if (!preset ||
+        preset->GetWarningState(m_page->GetConfigurator(), m_page->GetDefaultDevMode()) !=
+            PresetWarning::SecurePrint)
         return;
     IDevMode* settings = preset->m_applicable.Get();
     auto job = ReadBlock<PrintModeData>(settings, kFeaturePrintMode);
@@ -174,7 +176,7 @@ void CPresetListEntire::DrawRow(HDC context, int row, const RECT& area, bool isS
     const bool hasNote = !warning.empty() || !preset->m_isCompatible;
     if (hasNote) text.bottom -= kMark.cy + kGap;
     DrawParagraph(context, preset->m_description, text, dimmed);
-    const RECT note{text.left, text.bottom, text.right, area.bottom - kGap};
+    const RECT note{area.left + kNoteLeft, text.bottom, text.right, area.bottom - kGap};
     if (!warning.empty())
         DrawNote(context, note, m_warningMark, warning, kWarning);
     else if (hasNote)

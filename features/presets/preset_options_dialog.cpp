@@ -27,6 +27,19 @@ bool CanButtonsShowPictures() {
     return IsSystemAtLeast(5, 1);
 }
 
+std::u16string_view GetFailureMessage(PresetImport outcome) {
+    switch (outcome) {
+        case PresetImport::Unreadable:
+            return u"UnreadableFileMessageText";
+        case PresetImport::OtherDriver:
+            return u"DriverTypeIncompatibleMessageText";
+        case PresetImport::UnknownDriver:
+            return u"DriverTypeUndefinedMessageText";
+        default:
+            return {};
+    }
+}
+
 }  // namespace
 
 // --- Buttons ---
@@ -135,12 +148,9 @@ std::u16string CPresetsOptionsDlg::AskForFile(bool save) const {
 void CPresetsOptionsDlg::OnImportButtonClick() {
     const std::u16string path = AskForFile(false);
     if (path.empty()) return;
-    const PresetImport outcome = m_list.GetPresets().ImportFromFile(path.c_str());
-    if (outcome == PresetImport::OtherDriver || outcome == PresetImport::UnknownDriver)
-        AskQuestion(*this,
-                    outcome == PresetImport::OtherDriver ? u"DriverTypeIncompatibleMessageText"
-                                                         : u"DriverTypeUndefinedMessageText",
-                    u"ImportErrorMessageTitle", MB_OK);
+    const std::u16string_view message =
+        GetFailureMessage(m_list.GetPresets().ImportFromFile(path.c_str()));
+    if (!message.empty()) AskQuestion(*this, message, u"ImportErrorMessageTitle", MB_OK);
     m_list.Refill();
     UpdateButtons();
 }

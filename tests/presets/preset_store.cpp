@@ -73,7 +73,7 @@ TEST_F(Presets, BeginWithThoseOfTheModelAndThenAreTheUsers) {
     EXPECT_TRUE(presets->m_presets[1]->m_isReadOnly);
     EXPECT_FALSE(presets->m_presets[2]->m_isReadOnly);
     EXPECT_TRUE(presets->m_presets[3]->m_showsWarning);
-    EXPECT_EQ(presets->m_presets[3]->GetWarningState(&printer, defaults.Get(), false),
+    EXPECT_EQ(presets->m_presets[3]->GetWarningState(&printer, defaults.Get()),
               PresetWarning::SecurePrint);
 
     Save(*presets, u"Mine", kTwoSided);
@@ -99,11 +99,13 @@ TEST_F(Presets, ADamagedRecordTakesNoOtherAlong) {
         registry.SetBinary(kPresetValue, whole.data(), static_cast<DWORD>(length), 2);
         EXPECT_THAT(Names(*Load()), ElementsAre("", "Draft", "Confidential", "Mine")) << length;
     }
-    // A settings size that the DEVMODE's own size words go beyond.
-    std::vector<BYTE> cut = whole;
-    const std::size_t size = 14 + 2 * (7 + 18);
-    ASSERT_GT(cut.size(), size);
-    registry.SetBinary(kPresetValue, cut.data(), static_cast<DWORD>(cut.size()), 2);
+    // Settings that claim to be longer than they are.
+    std::vector<BYTE> claiming = whole;
+    const std::size_t devMode = whole.size() - settings->GetSize();
+    ++claiming[devMode + offsetof(DEVMODEW, dmDriverExtra)];
+    registry.SetBinary(kPresetValue, claiming.data(), static_cast<DWORD>(claiming.size()), 2);
+    EXPECT_THAT(Names(*Load()), Not(Contains("Handout")));
+    registry.SetBinary(kPresetValue, whole.data(), static_cast<DWORD>(whole.size()), 2);
     EXPECT_THAT(Names(*Load()), Contains("Handout"));
 }
 
@@ -233,8 +235,8 @@ TEST_F(PresetFiles, FromElsewhereDoNoHarm) {
              {"<Presets TYPE='9'><Preset ID='A'/></Presets>", PresetImport::UnknownDriver},
              {"<Presets TYPE='x'/>", PresetImport::UnknownDriver},
              {damaged.c_str(), PresetImport::Done},
-             {"<Presets", PresetImport::Done},
-             {"", PresetImport::Done}}) {
+             {"<Presets", PresetImport::Unreadable},
+             {"", PresetImport::Unreadable}}) {
         folder.Write("mine.qtx", each.file);
         std::unique_ptr<CPresetData> presets = Load();
         EXPECT_EQ(presets->ImportFromFile(kPath), each.result) << each.file;
