@@ -159,7 +159,8 @@ void CPresetCombobox::UpdatePreset() {
     const std::u16string name = GetName();
     if (!preset || preset->m_isReadOnly || !TakeName(name, preset)) return;
     preset->m_name = preset->m_storedName = name;
-    preset->SetDevMode(GetSettings());
+    // Under a new name alone it keeps also what this printer can't do.
+    if (!presets.MatchesPreset(preset, GetSettings())) preset->SetDevMode(GetSettings());
     presets.m_typedName.clear();
     presets.m_changed = true;
     Update();
