@@ -24,6 +24,7 @@ void CPresetStatic::CreateBox(const ControlParent& parent, const Placement& plac
     ControlDesc description = GetTexts().GetControlDesc(u"PresetsCombo");
     description.text.clear();
     m_name = CreateControl(kName, parent, description, placement.box, placement.firstId + 1);
+    EnableWindow(m_name, FALSE);  // it can't be changed here
     RECT button = placement.rightButton;
     button.left = button.right - DLUToPixelsX(nullptr, kSaveWidth);
     m_save = CreateControl(ControlKind::PushButton, parent,
