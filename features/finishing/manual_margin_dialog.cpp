@@ -84,6 +84,8 @@ bool CManualMarginDlg::OnInitDialog() {
     CCoreArrayEx<LONGLONG> types;
     m_settings->GetVisibleOptions(kFeatureManualMargin, &types);
     m_type.FillWithValues(GetConfigurator(), kFeatureManualMargin, types);
+    // A kind that the model lacks becomes a binding margin, where there is one.
+    if (m_type.SelectItemByData(m_margin.MarginType) < 0) m_margin.MarginType = kMarginBinding;
     SelectComboItemOrFirst(m_type, m_margin.MarginType);
     for (WORD edge = 0; edge < std::size(kEdges); ++edge)
         m_edge.AddItem(GetItemText(u"BindCombo", kEdges[edge]), edge);
