@@ -3,6 +3,7 @@
 #include "core/registry.h"
 #include "entry/document_sheet.h"
 #include "platform/windows/window_place.h"
+#include "presets/preset_store.h"
 #include "presets/stored_names.h"
 #include "tests/support/kit_fixture.h"
 #include "tests/support/setting_words.h"
@@ -262,6 +263,33 @@ TEST_F(PresetSheets, TheEditorAddsChangesAndDeletes) {
     user.Ok();
     EXPECT_TRUE(ShowDocument());
     EXPECT_EQ(Value(kFeatureOrientation), 2);
+}
+
+// What another model did with its paper comes back when that printer does.
+TEST_F(PresetSheets, ANewNameLosesNoSettings) {
+    constexpr WORD kForeignPaper = 0x7001;
+    UsePrinter(u"m1");
+    const auto load = [this] {
+        auto presets = std::make_unique<CPresetData>(on, settings.Get());
+        presets->LoadFromRegistry(settings.Get(), FeatureIdList());
+        return presets;
+    };
+    auto presets = load();
+    const CDevModeHolder foreign(settings->Clone(settings.Get(), 0));
+    PutWords(*foreign.Get(), {kFeatureOrientation, {2}});
+    PutWords(*foreign.Get(), {kFeaturePaperSize, {kForeignPaper}});
+    presets->Add(std::make_unique<CPreset>(u"Wide", foreign.Get()));
+    presets->Store();
+
+    user.Choose(Part(kName), u"Wide");
+    Rename(user, u"Wider");
+    user.Click(Part(kUpdate));
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+    presets = load();
+    const CPreset* renamed = presets->FindPreset(u"Wider");
+    ASSERT_TRUE(renamed);
+    EXPECT_EQ(ReadWords(*renamed->m_stored.Get(), kFeaturePaperSize)[0], kForeignPaper);
 }
 
 TEST_F(PresetSheets, ChangesLeadToTheirPageAndCanBeTakenBack) {
