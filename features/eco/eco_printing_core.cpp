@@ -94,6 +94,10 @@ std::u16string CFeatureEcoPrintingCore::Compare(IDevMode* first, IDevMode* secon
                    ? GetItemText(u"EcoPrintingTypesCombo", kEcoTypeItems[now.Type])
                    : LoadText(u"Changed");
 
+    // The page of eco printing changes the finishing of booklets too.
+    const bool isSameLayout = IsSameLayout(old.Layout, now.Layout) &&
+                              ReadBlock<WORD>(first, kFeatureBookletFinishing) ==
+                                  ReadBlock<WORD>(second, kFeatureBookletFinishing);
     // The settings themselves say how they changed.
     const bool hasDuplex =
         IsEcoFeature(kFeatureDuplex) && IsEcoValueApplicable(kFeatureDuplex, second);
@@ -104,7 +108,7 @@ std::u16string CFeatureEcoPrintingCore::Compare(IDevMode* first, IDevMode* secon
         (!IsEcoFeature(kFeatureQuality) || now.Quality == old.Quality) &&
         (!IsEcoFeature(kFeatureSkipBlankPages) || now.SkipBlankPages == old.SkipBlankPages) &&
         (!IsEcoFeature(kFeatureTonerSave) || now.TonerSave == old.TonerSave) &&
-        (!IsEcoLayoutSupported() || IsSameLayout(old.Layout, now.Layout));
+        (!IsEcoLayoutSupported() || isSameLayout);
     return isSame ? u"" : kChangedWithoutText;
 }
 

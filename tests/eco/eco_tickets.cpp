@@ -96,6 +96,10 @@ TEST_F(EcoTickets, ChangesInWords) {
     changed = Eco();
     changed.Layout.PageOrder = 2;
     EXPECT_EQ(compare(Eco(), changed), untold);
+
+    const CDevModeHolder folded = Settings(Eco());
+    WriteBlock(folded.Get(), kFeatureBookletFinishing, WORD{kBookletFold});
+    EXPECT_EQ(ToUtf8(eco->Compare(Settings(Eco()).Get(), folded.Get())), untold);
 }
 
 TEST_F(EcoTickets, PreviewsAreKindsOfOn) {
