@@ -8,6 +8,7 @@
 #include "interfaces/dev_mode_interface.h"
 #include "printer/feature_names.h"
 #include "printer/model_records.h"
+#include "printer/printer_texts.h"
 
 namespace {
 
@@ -45,8 +46,10 @@ void FillDuplex(CComboBoxExt& list, const CFeatureEcoPrintingCore& eco, IDevMode
     const auto add = [&](LPCWSTR item, LONGLONG row) {
         list.AddItem(eco.GetItemText(u"DuplexCombo", item), row);
     };
-    list.FillWithValues(eco.GetConfigurator(), duplex, modes);
     if (!modes.Contains(kDuplexOff)) add(u"None", kDuplexOff);
+    for (const LONGLONG mode : modes)
+        list.AddItem(GetValueText(eco.GetConfigurator(), FeatureIdNameMap::GetName(duplex), mode),
+                     mode);
     if (!model->GetBoolAttribute(u"REVERSE")) return;
     if (modes.Contains(kDuplexLongEdge)) add(u"LongEdgeReverse", kReverse + kDuplexLongEdge);
     if (modes.Contains(kDuplexShortEdge)) add(u"ShortEdgeReverse", kReverse + kDuplexShortEdge);

@@ -131,7 +131,9 @@ void CFeatureEcoPrinting::ShowValue(IDevMode* settings) {
     if (settings && m_hasBookletFinishing)
         m_finishing = ReadBlock<WORD>(settings, kFeatureBookletFinishing);
     for (const auto& [id, list, offers] : kLists)
-        if (HasRow(id)) (this->*list).SelectItemByData(offers.getRow(m_value));
+        if (HasRow(id) && (this->*list).SelectItemByData(offers.getRow(m_value)) < 0 &&
+            id == kLayout)
+            m_layout.SetCurSel(0);  // the page of layouts has more than eco printing offers
 }
 
 bool CFeatureEcoPrinting::SaveToSettings(IDevMode* settings) {
