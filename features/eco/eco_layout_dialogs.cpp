@@ -95,11 +95,15 @@ bool CEcoLayoutDialog::OnInitDialog() {
     return true;
 }
 
+// A border that isn't on offer here stays until the user wants another one.
 bool CEcoLayoutDialog::OnOK() {
-    if (m_flags.isBorderCheckBox)
-        m_layout.Border = m_flags.checkBoxBorders[m_borderCheck.IsChecked()];
-    else if (m_borderList.GetCurSel() >= 0)
+    if (m_flags.isBorderCheckBox) {
+        const bool hadBorder = m_layout.Border == m_flags.checkBoxBorders[1];
+        if (m_borderCheck.IsChecked() != hadBorder)
+            m_layout.Border = m_flags.checkBoxBorders[!hadBorder];
+    } else if (m_borderList.GetCurSel() >= 0) {
         m_layout.Border = GetSelectedWord(m_borderList);
+    }
     m_layout.PageOrder = GetSelectedWord(m_pageOrder);
     return true;
 }
