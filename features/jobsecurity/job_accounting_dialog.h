@@ -70,7 +70,8 @@ private:
     static const SettingRow kSimpleRows[];
     static std::span<const UnlockPart> GetParts();
 
-    bool IsAdmin() const { return m_featureId == kFeatureAdminJobAccounting; }
+    // The single form has no switch for all jobs.
+    bool IsAdmin() const { return m_featureId == kFeatureAdminJobAccounting && !m_rules.isSimple; }
     int GetHeight();
     void ShowCredentials();
     void TryConfirmation();

@@ -128,6 +128,19 @@ TEST_F(JobDialogs, AdministratorsCountForAll) {
     EXPECT_EQ(EditAccount(counted, kFeatureAdminJobAccounting), "0 encrypted: ada, 1234, pin ");
 }
 
+// Printers that know user IDs alone have no switch for all jobs.
+TEST_F(JobDialogs, AdministratorsHaveTheSingleFormToo) {
+    PrinterConfigurator& simple = *host.FindPrinter(u"m1");
+    JobAccountingData account = Account(0, u"ada", u"1234");
+    const CDevModeHolder settings(host.CreateDevMode(&simple, nullptr, true));
+    EnterPasswords(Accounting::kPassword, Accounting::kRepeat, u"abcd");
+    user.Ok();
+    Accounting(&simple, *simple.GetFeatureNode(kFeatureJobAccounting), kFeatureAdminJobAccounting,
+               settings.Get(), account)
+        .Run(nullptr);
+    EXPECT_EQ(Describe(account), "0 encrypted: ada, abcd, pin ");
+}
+
 // Not every port can ask its user.
 TEST_F(JobDialogs, ConfirmationsNeedAPort) {
     control.Override(u"c1", u"environment@networkPort", u"1");
