@@ -219,7 +219,7 @@ bool CJobAccountingDlg::ReadPassword(JobAccountingData& accounting) const {
                       LoadMessageText(u"MessageTitle" + GetPasswordMessage(rule)));
     return password == m_repeat.GetText() ||
            Refuse(LoadMessageText(u"ErrorMessageTextPasswordsDiffer"),
-                  LoadMessageText(u"MessageTitle" + GetPasswordMessage(rule)));
+                  LoadMessageText(u"MessageTitle" + GetRepetitionMessage(rule)));
 }
 
 bool CJobAccountingDlg::ReadPinCode(JobAccountingData& accounting) const {

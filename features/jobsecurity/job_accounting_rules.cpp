@@ -121,10 +121,15 @@ std::u16string GetLengthMessage(const CredentialRule& rule) {
            (IsInterval(rule.least, rule.name) ? u"Interval" : u"");
 }
 
+std::u16string GetRepetitionMessage(const CredentialRule& rule) {
+    static constexpr LPCWSTR kNames[] = {u"DigitAlt", u"Alt", u"AlphanumericExtendedAlt"};
+    return kNames[static_cast<std::size_t>(rule.characters)];
+}
+
 std::u16string GetPasswordMessage(const CredentialRule& rule) {
     static constexpr LPCWSTR kNames[] = {u"Digit", u"", u"AlphanumericExtended"};
-    return std::u16string(kNames[static_cast<std::size_t>(rule.characters)]) +
-           (IsInterval(rule.least, rule.most) ? u"" : u"Alt");
+    if (!IsInterval(rule.least, rule.most)) return GetRepetitionMessage(rule);
+    return kNames[static_cast<std::size_t>(rule.characters)];
 }
 
 std::u16string GetRuleHint(const CredentialRule& rule) {

@@ -49,5 +49,6 @@ private:
 // behind "ErrorMessageText" and "ErrorMessageTitle", or "MessageText" and "MessageTitle".
 std::u16string GetLengthMessage(const CredentialRule& rule);
 std::u16string GetPasswordMessage(const CredentialRule& rule);
+std::u16string GetRepetitionMessage(const CredentialRule& rule);  // the two passwords differ
 // The control whose text describes the rule.
 std::u16string GetRuleHint(const CredentialRule& rule);
