@@ -204,8 +204,12 @@ std::u16string CFeatureJobAccountingCore::Compare(IDevMode* first, IDevMode* sec
         if (!IsOffered(second, now.Mode)) return DescribeMissingValue();
         text.Add(DescribeValue(now.Mode));
     }
+    // An ID speaks for itself. Only one that is gone has to be named: no text means no change.
+    if (!now.UserId[0] && old.UserId[0])
+        text.Add(GetControlText(u"UserIDStatic"), {});
+    else if (FieldText(now.UserId) != FieldText(old.UserId))
+        text.Add(FieldText(now.UserId));
     // Secrets are never shown.
-    if (FieldText(now.UserId) != FieldText(old.UserId)) text.Add(FieldText(now.UserId));
     if (FieldText(now.Password) != FieldText(old.Password))
         text.Add(LoadMessageText(u"PasswordChanged"));
     if (FieldText(now.PinCode) != FieldText(old.PinCode))

@@ -224,6 +224,7 @@ TEST_F(JobTickets, ChangesInWords) {
         {Pin(1, u"1111"), confirmed,
          "New PIN, Keep the password encrypted: Off, Ask at the printer before printing: On"},
         {Account(0, u"ada", u"1234"), counted, "Count all jobs as set here: On"},
+        {Account(0, u"ada", u"1234"), Account(0, u"", u"1234"), "User ID: "},
     };
     for (const auto& [before, now, words] : kAccounts)
         EXPECT_EQ(ToUtf8(Core(color, kFeatureJobAccounting)
