@@ -411,6 +411,7 @@ private:
     void Paint(WPARAM given) const {
         const ControlPaint context(window_, given, Font());
         const HBRUSH ground = Ground(context);
+        SetFieldGround(window_, ground);
         const RECT client = ClientRect();
         FillRect(context, &client, ground);
         const RECT area = TextArea();

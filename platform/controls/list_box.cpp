@@ -235,6 +235,7 @@ private:
     void Paint(WPARAM given) const {
         const ControlPaint context(window_, given, Font());
         const HBRUSH ground = AskColours(window_, WM_CTLCOLORLISTBOX, context);
+        SetFieldGround(window_, ground);
         const RECT client = ClientRect();
         FillRect(context, &client, ground);
         for (int row = view_.Top(); row < view_.Count() && IsShown(row); ++row)

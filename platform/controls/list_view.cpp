@@ -399,8 +399,10 @@ private:
 
     void Paint(WPARAM given) const {
         const ControlPaint context(window_, given, Font());
+        const HBRUSH ground = AskColours(window_, WM_CTLCOLORLISTBOX, context);
+        SetFieldGround(window_, ground);
         const RECT client = ClientRect();
-        FillRect(context, &client, AskColours(window_, WM_CTLCOLORLISTBOX, context));
+        FillRect(context, &client, ground);
         for (int i = 0; i < Count(); ++i) {
             const RECT place = ItemRect(i);
             if (IsEmpty(Common(place, context.Area())) || !IsShown(i)) continue;

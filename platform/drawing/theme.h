@@ -47,7 +47,7 @@ struct Look {
 void DrawButtonFace(HDC context, const RECT& rect, Look look);
 // Border and ground of edits, lists and closed combo boxes.
 void DrawField(HDC context, const RECT& rect, Look look);
-// Only the border of the same, for fields whose ground is painted by others.
+// Only the border of the same, for fields with a ground of their own.
 void DrawFieldBorder(HDC context, const RECT& rect, Look look);
 
 // Side of a check box and of a radio button. Both are drawn in the middle of their rectangle.

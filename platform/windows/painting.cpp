@@ -79,8 +79,9 @@ public:
         AddWhatWasPaintedBelow(*window, visible, client);
         if (!window->redraw || window->handle == TheDesktop().locked) return;
 
-        if (window->updateFrame) PaintFrameOf(*window, visible, client);
         if (!window->update.IsEmpty()) PaintClientOf(*window, client);
+        // After the client area, from which a field's frame takes its ground.
+        if (window->updateFrame) PaintFrameOf(*window, visible, client);
         const std::vector<HWND> children = Stack(*window);
         for (const HWND handle : children) {
             const std::shared_ptr<Window> child = HoldWindow(handle);
@@ -207,6 +208,13 @@ bool PaintWindows() {
         painted = true;
     }
     return painted;
+}
+
+void SetFieldGround(HWND handle, HBRUSH ground) {
+    Window* window = FindWindowRecord(handle);
+    if (!window || window->fieldGround == ground) return;
+    window->fieldGround = ground;
+    RepaintFrame(handle);
 }
 
 HDC BeginPaint(HWND handle, PAINTSTRUCT* paint) {

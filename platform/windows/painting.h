@@ -16,6 +16,9 @@ struct PAINTSTRUCT {
 HDC BeginPaint(HWND window, PAINTSTRUCT* paint);
 BOOL EndPaint(HWND window, const PAINTSTRUCT* paint);
 
+// For fields that paint themselves: their ground goes on beyond the client area, up to the border.
+void SetFieldGround(HWND window, HBRUSH ground);
+
 // Null is the screen.
 HDC GetDC(HWND window);
 int ReleaseDC(HWND window, HDC context);

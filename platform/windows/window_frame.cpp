@@ -76,7 +76,9 @@ void PaintBorder(const Window& window, HDC context) {
     if (window.exStyle & WS_EX_CLIENTEDGE) {
         // The field's corners are open: the ground of the page shows there.
         FillRect(context, &box, StockSolidBrush(Colours().window));
-        DrawField(context, box, FieldLook(window));
+        const RECT inside = Shrunk(box, 1);
+        FillRect(context, &inside, window.fieldGround);
+        DrawFieldBorder(context, box, FieldLook(window));
     } else if (window.style & WS_BORDER) {
         const bool disabled = window.style & WS_DISABLED;
         FrameRect(context, &box, StockSolidBrush(disabled ? Colours().line : Colours().border));

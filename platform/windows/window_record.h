@@ -68,7 +68,8 @@ struct Window {
     Region update;
     bool erase = false;
     bool updateFrame = false;
-    bool paintBegun = false;  // BeginPaint has taken the area over
+    bool paintBegun = false;       // BeginPaint has taken the area over
+    HBRUSH fieldGround = nullptr;  // reaches from the client area to the border
 
     std::shared_ptr<Surface> picture;  // of a top-level window
     HWND lastFocus = nullptr;          // of a top-level window, while another is active

@@ -130,6 +130,17 @@ TEST(Edit, ShowsWholeLinesOnly) {
     EXPECT_FALSE(showsSecondLine());
 }
 
+TEST(Edit, HasOneGroundUpToItsBorder) {
+    ControlPage page;
+    const HWND edit = page.Add(u"Edit", u"", 0, {0, 0, 60, 20}, kEdit, WS_EX_CLIENTEDGE);
+    const auto groundAt = [&](int x) { return ToColour(WindowPicture(edit).At(x, 10)); };
+    const COLORREF writable = groundAt(30);
+    EXPECT_EQ(groundAt(1), writable);
+    Tell(edit, EM_SETREADONLY, TRUE);
+    EXPECT_NE(groundAt(1), writable);
+    EXPECT_EQ(groundAt(1), groundAt(30));
+}
+
 // Enter belongs to the dialog, so that a text of several lines needs a key of its own.
 TEST(Edit, BeginsALineByControlEnterInADialog) {
     constexpr int kComment = 100;
