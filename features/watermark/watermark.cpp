@@ -84,15 +84,9 @@ void CFeatureWatermark::FillList() {
     m_list.AddItem(GetItemText(u"WatermarkCombo", u"Edit"), 0);
 }
 
-// Tickets bring the text that predefined watermarks print, not their keys. A watermark that the
-// list doesn't have, such as another program's, leaves no row chosen.
+// A watermark that the list doesn't have, such as another program's, leaves no row chosen.
 void CFeatureWatermark::ShowValue(IDevMode*) {
-    const auto printed = [this](const WatermarkData& watermark) {
-        return GetWatermarkPrintText(GetConfigurator(), FieldText(watermark.Text));
-    };
-    const auto found = std::ranges::find(m_watermarks, printed(m_value), printed);
-    m_list.SetCurSel(found == m_watermarks.end() ? -1
-                                                 : static_cast<int>(found - m_watermarks.begin()));
+    m_list.SetCurSel(FindWatermark(GetConfigurator(), m_watermarks, m_value));
 }
 
 // --- What the user does ---

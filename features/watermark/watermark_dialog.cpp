@@ -9,10 +9,10 @@
 #include "features/watermark/watermark_list.h"
 #include "framework/feature_core.h"
 #include "interfaces/configurator_interface.h"
-#include "platform/windows/painting.h"
 #include "platform/drawing/fonts.h"
 #include "platform/drawing/regions.h"
 #include "platform/windows/input.h"
+#include "platform/windows/painting.h"
 #include "printer/feature_names.h"
 #include "printer/printer_texts.h"
 
@@ -180,12 +180,15 @@ bool CWatermarkDlg::OnInitDialog() {
     m_preview.Create(m_hWnd, Moved(preview, content.left, content.top), m_settings,
                      *GetConfigurator());
 
-    std::vector<std::u16string> names = {GetControlText(u"CurrentWMListBox")};
-    int chosen = 0;
-    for (std::size_t i = 1; i < m_entries.size(); ++i) {
-        if (FieldText(m_entries[i].Text) == FieldText(m_current.Text)) chosen = static_cast<int>(i);
-        names.push_back(GetShownText(m_entries[i]));
+    // A watermark that only the document has joins the list, or OK would take it from the document.
+    int chosen = FindWatermark(GetConfigurator(), m_entries, m_current);
+    if (chosen < 0) {
+        chosen = static_cast<int>(m_entries.size());
+        m_entries.push_back(m_current);
     }
+    std::vector<std::u16string> names = {GetControlText(u"CurrentWMListBox")};
+    for (const WatermarkData& entry : std::span(m_entries).subspan(1))
+        names.push_back(GetShownText(entry));
     FillList(names, chosen);
     return true;
 }

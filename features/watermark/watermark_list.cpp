@@ -1,7 +1,11 @@
 #include "features/watermark/watermark_list.h"
 
+#include <algorithm>
+
+#include "blocks/field_text.h"
 #include "core/registry.h"
 #include "interfaces/configurator_interface.h"
+#include "printer/printer_texts.h"
 
 std::vector<WatermarkData> ListWatermarks(IConfigurator* configurator) {
     std::vector<WatermarkData> watermarks;
@@ -22,4 +26,14 @@ void SaveWatermarkList(IConfigurator* configurator, std::span<const WatermarkDat
     registry.DeleteValuesFrom(kData, index + 1);
     const auto count = static_cast<DWORD>(watermarks.size());
     registry.SetBinary(u"Count", &count, sizeof(count));
+}
+
+// Tickets bring the text that predefined watermarks print, not their keys.
+int FindWatermark(IConfigurator* configurator, std::span<const WatermarkData> watermarks,
+                  const WatermarkData& sought) {
+    const auto printed = [configurator](const WatermarkData& watermark) {
+        return GetWatermarkPrintText(configurator, FieldText(watermark.Text));
+    };
+    const auto found = std::ranges::find(watermarks, printed(sought), printed);
+    return found == watermarks.end() ? -1 : static_cast<int>(found - watermarks.begin());
 }

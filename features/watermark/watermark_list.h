@@ -11,3 +11,7 @@ class IConfigurator;
 
 std::vector<WatermarkData> ListWatermarks(IConfigurator* configurator);
 void SaveWatermarkList(IConfigurator* configurator, std::span<const WatermarkData> watermarks);
+
+// The place of the one that prints the same text; -1: there is none.
+int FindWatermark(IConfigurator* configurator, std::span<const WatermarkData> watermarks,
+                  const WatermarkData& sought);

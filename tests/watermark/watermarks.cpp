@@ -230,6 +230,21 @@ const Editing kEditings[] = {
 INSTANTIATE_TEST_SUITE_P(, WatermarkDialog, testing::ValuesIn(kEditings),
                          [](const auto& info) { return info.param.name; });
 
+TEST_F(Watermarks, TheDialogBeginsWithThatOfTheDocument) {
+    Store({u"<draft>", u"Mine"});
+    const CDevModeHolder settings = Settings();
+    for (const auto& [text, kept] :
+         {std::pair(u"DRAFT", u"<draft>"), std::pair(u"Theirs", u"Theirs")}) {
+        std::vector<WatermarkData> watermarks = ListWatermarks(&printer);
+        watermarks.insert(watermarks.begin(), WatermarkData{});
+        WatermarkData chosen{};
+        SetFieldText(chosen.Text, text);
+        user.Ok();
+        CWatermarkDlg(&printer, watermarks, chosen, *settings.Get()).Run();
+        EXPECT_EQ(FieldText(chosen.Text), kept);
+    }
+}
+
 TEST_F(Watermarks, ThePreviewShowsTheChoiceUnderTheMouse) {
     Store({u"One", u"Two"});
     const CDevModeHolder settings = Settings();
