@@ -41,6 +41,12 @@ protected:
         };
         return kRows;
     }
+    // The name of the setting also stands in lists of changes, so it can't bring the dots itself.
+    bool OnCreate(IDevMode* working) override {
+        CFeatureOf<Record>::OnCreate(working);
+        SetWindowTextW(this->GetControl(kOpen), (this->GetDescription().text + u"…").c_str());
+        return true;
+    }
     void ShowValue(IDevMode*) override {}
 
 private:
