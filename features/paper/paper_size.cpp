@@ -174,6 +174,8 @@ void CFeaturePaperSize::EditPapers() {
     const bool isEdited = dialog.Run();
     m_editedAt = GetTickCount();
     if (!isEdited) return Select(m_value);
+    // Other lists offer these papers too, also when this setting stays as it is.
+    GetPage()->GetPageBase()->OnDataChanged(nullptr);
     ShowTab(m_tab);
     Select(paper);
     if (!m_rows.empty()) ChooseSelected();

@@ -3,7 +3,7 @@
 #include "blocks/paper_blocks.h"
 #include "features/paper/custom_papers_dialog.h"
 #include "printer/paper_lists.h"
-#include "tests/support/kit_fixture.h"
+#include "tests/support/document_sheet.h"
 #include "tests/support/setting_words.h"
 
 namespace {
@@ -310,6 +310,29 @@ TEST_F(PaperFeatures, TheListOfSizesFollowsThePrinter) {
     const std::vector<Row> locked = rows(0);
     EXPECT_EQ(locked.front().text, u"Usual size in your country");
     EXPECT_NE(locked.back().text, kEdit);
+}
+
+class PaperPage : public DocumentSheetTest {};
+
+TEST_F(PaperPage, ADeletedSizeIsGoneFromAllLists) {
+    CustomPaperList papers;
+    papers.Add(std::make_unique<PaperSizeData>(kCard));
+    printer.StoreCustomPaperList(&papers, false);
+    const auto listBehind = [](LPCWSTR caption) {
+        return ControlName(ToUtf8(caption), [name = ControlName(caption)](HWND) {
+            return GetWindow(name.In(ActivePage()), GW_HWNDNEXT);
+        });
+    };
+    const ControlName fit = listBehind(u"Fit to paper");
+    user.PickTab(u"Paper");
+    user.Do([=] { EXPECT_EQ(RowsOf(fit).back().text, u"Card"); });
+    user.Choose(listBehind(u"Paper size"), kEdit);
+    user.AnswerBox(IDYES);
+    user.Click(kDelete);
+    user.Ok();
+    user.Do([=] { EXPECT_NE(RowsOf(fit).back().text, u"Card"); });
+    user.Cancel();
+    ShowDocument();
 }
 
 // --- Papers of the device ---

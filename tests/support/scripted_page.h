@@ -83,8 +83,10 @@ public:
     // --- IPSPBase ---
     bool ReloadPendingFeatures(DWORD) override { return true; }
     void OnDataChanged(IFeature* feature) override {
-        feature->SaveToSettings(&working);
-        Note(feature, ':', working);
+        if (feature) {
+            feature->SaveToSettings(&working);
+            Note(feature, ':', working);
+        }
         for (IFeature* other : attached) other->UpdateState(&working);
     }
     void OnDataChanging(IFeature* feature) override {
