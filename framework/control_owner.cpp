@@ -2,6 +2,7 @@
 
 #include "controls/dialog_units.h"
 #include "interfaces/configurator_interface.h"
+#include "platform/controls/up_down.h"
 #include "platform/drawing/regions.h"
 #include "platform/types/show_commands.h"
 #include "platform/windows/message_loop.h"
@@ -75,6 +76,10 @@ ControlDesc CControlOwner::DescribeRow(LPCWSTR name) const {
 std::u16string CControlOwner::GetControlName(UINT id) const {
     const BYTE localId = static_cast<BYTE>(id);
     if (localId == kNameless) return {};
+    // The arrows of a field belong to it.
+    if (const HWND arrows = GetControl(localId); IsOfClass(arrows, u"msctls_updown32"))
+        return GetControlName(static_cast<UINT>(
+            GetDlgCtrlID(reinterpret_cast<HWND>(SendMessageW(arrows, UDM_GETBUDDY, 0, 0)))));
     for (const SettingRow& row : GetRows()) {
         if (row.id == localId && row.name) return GetFullName(row.name);
         if (row.caption.id == localId && row.caption.name) return GetFullName(row.caption.name);
