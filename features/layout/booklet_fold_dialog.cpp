@@ -37,12 +37,20 @@ int GetSectionHeight(BYTE firstRow) {
     }
 }
 
+// Pages are offered together with the border around them.
+LayoutFlags ReadFlags(IConfigurator* configurator) {
+    LayoutFlags flags = ReadLayoutFlags(configurator);
+    flags.hasNupInBooklet =
+        flags.hasNupInBooklet && configurator->GetFeatureNode(kFeatureNupBorder);
+    return flags;
+}
+
 }  // namespace
 
 CBookletFoldMethodDlg::CBookletFoldMethodDlg(IConfigurator* configurator, IDevMode* settings,
                                              LayoutOptionsData& layout, WORD& finishing)
     : CFeatureDialog(configurator, FeatureIdNameMap::GetName(kFeatureLayoutOptions)),
-      m_flags(ReadLayoutFlags(configurator)),
+      m_flags(ReadFlags(configurator)),
       m_settings(settings),
       m_layout(layout),
       m_finishing(finishing),
