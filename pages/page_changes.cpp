@@ -69,10 +69,13 @@ void CPage::OnDataChangedEx(IFeature* feature, const std::vector<DWORD>& feature
     std::set<DWORD> concerned(featureIds.begin(), featureIds.end());
     concerned.insert(changed.begin(), changed.end());
     for (const DWORD id : concerned) {
-        if (IFeature* own = FindFeature(id))
-            own->LoadFromSettings(working);
-        else
+        IFeature* own = FindFeature(id);
+        if (!own) {
             m_data.AddPendingId(id);
+            continue;
+        }
+        LogText(u"\tCall SetData for %s", NameOf(own));
+        own->LoadFromSettings(working);
     }
     Refresh();
     m_data.GetShown()->CopyFrom(working);

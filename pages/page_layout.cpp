@@ -16,8 +16,20 @@ namespace {
 
 // Dialog units.
 constexpr int kLockWidth = 55;
-constexpr int kFieldHeight = 14;
 constexpr int kTextHeight = 10;
+
+// The height of a box that stands on the first line of a feature, at whose top it begins. Frames,
+// pictures and lists have no line.
+int GetFirstLineHeight(HWND page, BYTE index, LONG top) {
+    const int height = DLUToPixelsY(page, kTextHeight);
+    for (const HWND control : ChildWindows(page)) {
+        if (GetDlgCtrlID(control) >> 8 != index) continue;
+        const RECT first = RectInParent(control);
+        const int line = first.top + first.bottom - 2 * top;  // with the same middle
+        return line < 2 * height ? line : height;
+    }
+    return height;
+}
 
 }  // namespace
 
@@ -104,19 +116,16 @@ RECT CPage::GetPreviewPlace() const {
     return {left, 0, left + m_previewSize.cx, m_previewSize.cy};
 }
 
-// Beside the feature, in the column that lock mode leaves free for it, and on the line of one that
-// has a single line.
+// Beside the feature, in the column that lock mode leaves free for it.
 void CPage::CreateLockBox(IFeature* feature, const RECT& place) {
     const DWORD id = feature->GetFeatureId();
     if (IsSecondOfPair(id) || !GetConfigurator()->GetFeatureNode(id)) return;
-    constexpr ControlStyle style{u"BUTTON",
-                                 WS_CHILD | WS_VISIBLE | WS_TABSTOP | BS_MULTILINE | BS_AUTOCHECKBOX,
-                                 0};
-    const int height = place.bottom - place.top;
-    const RECT box{kPageMargin, place.top, kPageMargin + kLockWidth,
-                   place.top + (height <= kFieldHeight ? height : kTextHeight)};
+    constexpr ControlStyle style{
+        u"BUTTON", WS_CHILD | WS_VISIBLE | WS_TABSTOP | BS_MULTILINE | BS_AUTOCHECKBOX, 0};
+    RECT box =
+        DLURectToPixels(m_hWnd, {kPageMargin, place.top, kPageMargin + kLockWidth, place.bottom});
+    box.bottom = box.top + GetFirstLineHeight(m_hWnd, feature->GetIndex(), box.top);
     ControlDesc description;
     description.text = GetPageText(u"Lock");
-    m_lockBoxes[feature] = CreateControl(style, GetControlParent(), description,
-                                         DLURectToPixels(m_hWnd, box), kLockBoxId);
+    m_lockBoxes[feature] = CreateControl(style, GetControlParent(), description, box, kLockBoxId);
 }

@@ -38,10 +38,16 @@ int NextTop(int top, SIZE size, int distance) {
     return size.cy > 0 ? top + size.cy + distance : top;
 }
 
+void LogItem(LPCWSTR creator, const std::u16string& name, LPCWSTR outcome) {
+    LogFunctionLine(kInsideFunction, creator, u"[%s] ... %s", name, outcome);
+}
+
 }  // namespace
 
 PagePlan::PagePlan(CPage& page, const XmlNode& layout, bool bCreate)
     : m_page(page), m_bCreate(bCreate) {
+    LogFunctionLine(kInsideFunction, u"CPage::CreateControls", u"m_id = %s  bCreate = %s",
+                    page.GetName(), bCreate ? u"TRUE" : u"FALSE");
     m_itemsSize = AddItems(layout, kPageMargin, 0);
     AddPreview(layout);
 }
@@ -145,31 +151,35 @@ SIZE PagePlan::AddButton(const XmlNode& element, int top, int level) {
     const std::u16string name = ReadAttribute(element, u"NAME");
     const std::u16string popup = ReadAttribute(element, u"POPUP");
     if (IsPopupPageEmpty(m_page.GetData(), popup)) {
-        LogFunctionLine(kInsideFunction, u"CPage::CreateButton",
-                        u"[%s] ... Failed (empty destination)", name);
+        LogItem(u"CPage::CreateButton", name, u"Failed (empty destination)");
         return {};
     }
     SIZE size = AddControl<CPopupButton>(name, top, level, popup).size;
-    LogFunctionLine(kInsideFunction, u"CPage::CreateButton", u"[%s] ... OK", name);
+    LogItem(u"CPage::CreateButton", name, u"OK");
     if (!CDomParser::GetAttributeNode(element, u"RESET")) return size;
 
-    const ResetRange range{m_lastIndex, m_lastIndex, true};
-    PageItem& reset = AddControl<CResetButton>(ReadAttribute(element, u"RESET"), top, level, range);
+    PageItem& reset = AddReset(element, top, level, {m_lastIndex, m_lastIndex, true});
     reset.distance = size.cx + kPopupToReset;
     size.cx += reset.size.cx;
     return size;
 }
 
+PageItem& PagePlan::AddReset(const XmlNode& element, int top, int level, const ResetRange& range) {
+    const std::u16string name = ReadAttribute(element, u"RESET");
+    LogItem(u"CPage::CreateResetButton", name, u"OK");
+    return AddControl<CResetButton>(name, top, level, range);
+}
+
 // The row below a page or group: its start-up box on the left, its reset button on the right.
 int PagePlan::AddFooter(const XmlNode& element, int top, int level, BYTE firstIndex) {
     const std::size_t first = m_items.size();
-    if (CDomParser::GetAttributeNode(element, u"RESET")) {
-        const ResetRange range{firstIndex, m_lastIndex, false};
-        AddControl<CResetButton>(ReadAttribute(element, u"RESET"), top, level, range);
+    if (CDomParser::GetAttributeNode(element, u"RESET"))
+        AddReset(element, top, level, {firstIndex, m_lastIndex, false});
+    if (CDomParser::GetAttributeNode(element, u"STARTUPCHECK")) {
+        const std::u16string name = ReadAttribute(element, u"STARTUPCHECK");
+        AddControl<CStartupCheckbox>(name, top, level).side = PageItem::Side::Left;
+        LogItem(u"CPage::CreateStartupCheckbox", name, u"OK");
     }
-    if (CDomParser::GetAttributeNode(element, u"STARTUPCHECK"))
-        AddControl<CStartupCheckbox>(ReadAttribute(element, u"STARTUPCHECK"), top, level).side =
-            PageItem::Side::Left;
 
     const std::span row(m_items.begin() + first, m_items.end());
     LONG height = 0;

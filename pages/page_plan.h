@@ -9,6 +9,8 @@
 #include "framework/feature_interface.h"
 #include "pages/page_controls.h"
 
+struct ResetRange;
+
 inline constexpr int kPageMargin = 7;
 inline constexpr int kLockColumn = 60;  // left of everything, for the boxes that lock settings
 inline constexpr int kPreviewGap = 7;
@@ -54,6 +56,7 @@ private:
     SIZE AddGroup(const XmlNode& element, int top, int level);
     SIZE AddFeature(const XmlNode& element, int top, int level);
     SIZE AddButton(const XmlNode& element, int top, int level);
+    PageItem& AddReset(const XmlNode& element, int top, int level, const ResetRange& range);
     int AddFooter(const XmlNode& element, int top, int level, BYTE firstIndex);
     void AddPreview(const XmlNode& layout);
 

@@ -67,6 +67,6 @@ void PageScroller::Show(HWND control) {
     RECT place{};
     GetWindowRect(m_page, &page);
     GetWindowRect(control, &place);
-    if (place.top > page.bottom) ScrollTo(m_position + place.bottom - page.bottom);
-    if (place.bottom < page.top) ScrollTo(m_position + place.top - page.top);
+    if (place.top >= page.bottom) ScrollTo(m_position + place.bottom - page.bottom);
+    if (place.bottom <= page.top) ScrollTo(m_position + place.top - page.top);
 }
