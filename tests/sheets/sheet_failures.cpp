@@ -61,6 +61,13 @@ TEST_F(SheetFailures, NothingStaysBehind) {
     }
 }
 
+TEST_F(SheetFailures, ASheetWithoutPagesDoesNotOpen) {
+    for (const PFNPROPSHEETUI sheet : kSheets) {
+        control.FailNext(u"GetPageNode", 1000);
+        EXPECT_EQ(Show(sheet), 0);
+    }
+}
+
 // The manager of universal queues can forbid the sheet: it closes before the user sees it.
 TEST_F(SheetFailures, ASheetThatTheAgentForbidsClosesByItself) {
     control.Variant(u"u1", u"agent");
