@@ -39,6 +39,17 @@ TEST_F(DocumentSheet, ChangesOnSeveralPagesReachTheApplication) {
     EXPECT_EQ(Value(kFeatureTonerSave), 2);
 }
 
+TEST_F(DocumentSheet, AChangeReachesSettingsOnOtherPages) {
+    user.PickTab(u"Finishing");
+    user.Choose(Field(u"Staples"), 1);
+    user.PickTab(u"Paper");
+    user.Choose(Field(u"Paper type"), u"Transparency");
+    user.PickTab(u"Finishing");
+    user.Do([] { EXPECT_EQ(SelectedRow(Field(u"Staples")), 0); });
+    user.Cancel();
+    ShowDocument();
+}
+
 TEST_F(DocumentSheet, CancelGivesBackWhatCame) {
     user.PickTab(u"Paper");
     user.Choose(Field(u"Paper type"), u"Recycled");
@@ -80,6 +91,14 @@ TEST_F(DocumentSheet, PopupsGiveTheirSettingsToThePage) {
     user.Ok();
     EXPECT_TRUE(ShowDocument());
     EXPECT_EQ(Value(kFeatureSkipBlankPages), 1);
+
+    user.PickTab(u"Paper");
+    user.AnswerBox(IDYES);
+    user.Click(resetPopup);
+    user.Do([=] { EXPECT_FALSE(IsEnabled(resetPopup)); });
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+    EXPECT_EQ(Value(kFeatureSkipBlankPages), 0);
 }
 
 TEST_F(DocumentSheet, HelpSpeaksOfWhatTheUserIsAt) {
