@@ -234,13 +234,16 @@ void CManualMarginDlg::OnLength(WORD, WORD id, HWND) {
     ShowPreview();
 }
 
+// Check boxes and the list of types report as well, but offer nothing that the preview could show.
 void CManualMarginDlg::OnHover(UINT code) {
     ManualMarginData offered = m_margin;
     const int part = LOWORD(code) - kShifts;
     if (LOWORD(code) == kEdge)
         offered.BindingPosition = static_cast<WORD>(m_edge.GetItemData(HIWORD(code)));
-    else
+    else if (part >= 0)
         offered.*kShiftFields[part / kShiftParts].direction = part % kShiftParts;
+    else
+        return;
     m_preview.DrawMargins(m_margin, &offered);
 }
 

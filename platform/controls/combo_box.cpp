@@ -168,10 +168,9 @@ private:
         const auto held = HoldObject(combo.window_);  // a handler may end it
         const bool alt = message == WM_SYSKEYDOWN;
         if ((message == WM_KEYDOWN || alt) && combo.OnKey(static_cast<int>(wParam), alt)) return 0;
-        if (message == WM_KILLFOCUS && reinterpret_cast<HWND>(wParam) != combo.window_) {
-            combo.Repaint();
+        if (message == WM_SETFOCUS || message == WM_KILLFOCUS) combo.Repaint();  // the border
+        if (message == WM_KILLFOCUS && reinterpret_cast<HWND>(wParam) != combo.window_)
             combo.Cancel();
-        }
         if (message == WM_GETDLGCODE)
             return combo.DialogCode(reinterpret_cast<const MSG*>(lParam)) | DLGC_HASSETSEL;
         return DefSubclassProc(edit, message, wParam, lParam);

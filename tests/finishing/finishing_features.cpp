@@ -82,6 +82,8 @@ TEST_F(FinishingPage, DetailsNeedTheSwitch) {
     ExpectTip(On(Row::kDetails), u"How wide the margin is, and where.");
     user.Click(On(Row::kDetails));
     user.Choose(Margin::kEdge, u"Top");
+    user.MoveTo(Margin::kReduction);
+    user.Rest();  // nothing to preview there
     user.Cancel();
     user.Click(On(Row::kDetails));
     user.Choose(Margin::kEdge, u"Right");
