@@ -36,9 +36,8 @@ std::vector<Sample> ListSamples() {
     std::vector<Sample> samples;
     for (const std::u16string& folder : ListPrinterFolders(kPrinters)) {
         samples.push_back({folder, u""});
-        for (const std::u16string& owner : {folder, std::u16string(u"common")})
-            for (const auto& file : fs::directory_iterator(kPrinters / owner / "variants"))
-                samples.push_back({folder, file.path().stem().u16string()});
+        for (const auto& file : fs::directory_iterator(kPrinters / folder / "variants"))
+            samples.push_back({folder, file.path().stem().u16string()});
     }
     return samples;
 }
