@@ -20,15 +20,13 @@ DrawingHolder FontOfHeight(HFONT base, int height) {
     return DrawingHolder(CreateFontIndirectW(&description));
 }
 
-DrawingHolder FitFont(std::u16string_view text, SIZE room, HFONT font) {
-    LOGFONTW description{};
-    GetObjectW(font, sizeof description, &description);
-    DrawingHolder fitted(CreateFontIndirectW(&description));
+DrawingHolder FitFont(std::u16string_view text, SIZE room, HFONT face) {
     for (int height = room.cy; height > 0; --height) {
-        if (TextWidth(fitted.get(), text) <= room.cx && LineHeight(fitted.get()) <= room.cy) break;
-        fitted = FontOfHeight(font, height);
+        DrawingHolder font = FontOfHeight(face, height);
+        if (TextWidth(font.get(), text) <= room.cx && LineHeight(font.get()) <= room.cy)
+            return font;
     }
-    return fitted;
+    return FontOfHeight(face, 0);
 }
 
 DrawingHolder SolidPen(COLORREF colour, int width) {

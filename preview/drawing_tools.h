@@ -32,8 +32,8 @@ private:
 
 DrawingHolder BoldFont(HFONT base);
 DrawingHolder FontOfHeight(HFONT base, int height);  // of its characters, in pixels
-// The font itself or, where it is too large for the text to fit, smaller letters of its face.
-DrawingHolder FitFont(std::u16string_view text, SIZE room, HFONT font);
+// The largest font of a face in which the text fits.
+DrawingHolder FitFont(std::u16string_view text, SIZE room, HFONT face);
 
 DrawingHolder SolidPen(COLORREF colour, int width = 1);
 DrawingHolder DottedPen(COLORREF colour);

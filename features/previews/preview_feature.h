@@ -28,7 +28,7 @@ protected:
                     std::initializer_list<RECT> places, COLORREF textColour = 0);
     void PutOver(const PreviewFeature::CPreviewBuffer& picture, HWND control,
                  COLORREF textColour = 0);
-    // A control over the picture, in bold. A text too long for its place gets smaller letters.
+    // A control over the picture, in bold letters as large as its place allows.
     void ShowInBold(BYTE id, const std::u16string& text);
     // Over pictures of the printer: its name and, in the model's words, what kind of printer it is.
     void NamePrinter(BYTE nameId, BYTE kindId);

@@ -2,6 +2,7 @@
 
 #include "core/dev_mode_services.h"
 #include "interfaces/configurator_interface.h"
+#include "platform/windows/window_tree.h"
 #include "printer/feature_names.h"
 #include "printer/model_records.h"
 #include "printer/printer_texts.h"
@@ -52,6 +53,8 @@ bool CFeaturePreviewPrinter::OnCreate(IDevMode*) {
         CreateOver(*m_picture, {dims.lowerBand, dims.upperBand}, kWhite);
     }
     NamePrinter(kModel, kType);
+    if (!m_hasSummary)
+        ShowInBold(kType, WindowText(GetControl(kType)));  // white needs thick letters
     return true;
 }
 
