@@ -33,7 +33,10 @@ PreviewFrame CalcBottomLabelRect(const RECT& area) {
 HWND CFPreviewImpl::Create(HWND parent, const RECT& area, UINT id) {
     static constexpr ObjectClass kClass{
         .name = u"PreviewWindow", .base = u"STATIC", .windowStyle = kWindowStyle};
-    return CWindowImpl::Create(kClass, parent, &area, u"", 0, 0, id);
+    if (!CWindowImpl::Create(kClass, parent, &area, u"", 0, 0, id)) return nullptr;
+    // Pictures aren't mirrored, and neither are the places at which the mouse points in them.
+    SetWindowLongPtrW(m_hWnd, GWL_EXSTYLE, WindowExStyle(m_hWnd) & ~WS_EX_LAYOUTRTL);
+    return m_hWnd;
 }
 
 BOOL CFPreviewImpl::ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, LPARAM lParam,
@@ -61,7 +64,6 @@ void CFPreviewImpl::OnPaint(WPARAM given, LPARAM) {
 }
 
 void CPreviewBuffer::CFPreview::DoPaint(HDC context) {
-    SetLayout(context, 0);
     m_buffer.DrawAlpha(context, 100);
 }
 

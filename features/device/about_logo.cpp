@@ -185,7 +185,6 @@ void CFeatureAboutLogo::CLogoPreview::DoPaint(HDC context) {
     RECT client{};
     GetClientRect(m_hWnd, &client);
     const SIZE size = {Width(client), Height(client)};
-    SetLayout(context, 0);
     if (isRightAligned)
         picture.DrawRightAligned(context, size);
     else

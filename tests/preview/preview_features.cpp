@@ -58,20 +58,29 @@ TEST_F(PreviewFeatures, LayoutFollowsTheUser) {
     ShowDocument();
 }
 
-TEST_F(PreviewFeatures, ATrayOfThePrinterCanBeClicked) {
-    constexpr POINT kTray{115, 220}, kNothing{100, 70};
-    user.PickTab(u"Paper");
-    user.PickRow(tabs, u"Printer");
-    user.Do([this] { EXPECT_TRUE(IsShown(u"Settings of the job")); });
-    user.MoveTo(onPicture, kTray);
-    user.Do([] { EXPECT_TRUE(IsShown(u"Paper source: Tray 1")); });
-    user.MoveTo(onPicture, kNothing);
-    user.Do([] { EXPECT_TRUE(IsShown(u"Settings of the job")); });
-    user.Click(onPicture, kTray);
-    user.Do([] { EXPECT_EQ(ToUtf8(SelectedText(Field(u"Paper source"))), "Tray 1"); });
-    user.PickRow(tabs, u"Layout");  // which all pages remember
-    user.Cancel();
-    ShowDocument();
+// The picture stays as it is where pages are read from right to left.
+TEST_F(PreviewFeatures, PartsOfThePrinterCanBePointedAt) {
+    constexpr POINT kFinisher{40, 230}, kTray{115, 220}, kNothing{100, 70};
+    const auto expectHeading = [this](LPCWSTR heading) {
+        user.Do([=] { EXPECT_TRUE(IsShown(heading)); });
+    };
+    for (const LPCWSTR variant : {u"", u"rtl"}) {
+        control.Variant(u"c1", variant);
+        user.PickTab(u"Paper");
+        user.PickRow(tabs, u"Printer");
+        expectHeading(u"Settings of the job");
+        user.MoveTo(onPicture, kFinisher);
+        expectHeading(u"Finisher: Booklet finisher");
+        user.MoveTo(onPicture, kTray);
+        expectHeading(u"Paper source: Tray 1");
+        user.MoveTo(onPicture, kNothing);
+        expectHeading(u"Settings of the job");
+        user.Click(onPicture, kTray);
+        user.Do([] { EXPECT_EQ(ToUtf8(SelectedText(Field(u"Paper source"))), "Tray 1"); });
+        user.PickRow(tabs, u"Layout");  // which all pages remember
+        user.Cancel();
+        ShowDocument();
+    }
 }
 
 TEST_F(PreviewFeatures, ColoursFollowTheUser) {
