@@ -2,8 +2,10 @@
 
 #include <dirent.h>
 
+#include <map>
 #include <memory>
 #include <string>
+#include <tuple>
 
 #include "platform/files/file_access.h"
 #include "platform/files/path_map.h"
@@ -38,11 +40,17 @@ std::string FindNumber(const std::string& folder, WORD id) {
 
 }  // namespace
 
+// A module keeps its resources while it is loaded, so each file is read once.
 std::optional<std::vector<BYTE>> ReadResource(HMODULE module, ResourceKind kind, WORD id) {
+    static std::map<std::tuple<std::string, ResourceKind, WORD>, std::optional<std::vector<BYTE>>>
+        known;
     const std::string folder = ResourceFolder(module);
     if (folder.empty()) return std::nullopt;
+    const auto [resource, isNew] = known.try_emplace({folder, kind, id});
+    if (!isNew) return resource->second;
     const std::string file = FindNumber(folder + '/' + HostName(folder, KindFolder(kind)), id);
-    return file.empty() ? std::nullopt : ReadHostFile(file);
+    if (!file.empty()) resource->second = ReadHostFile(file);
+    return resource->second;
 }
 
 int LoadStringW(HMODULE module, UINT id, LPWSTR buffer, int room) {
