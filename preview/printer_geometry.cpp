@@ -13,10 +13,8 @@ constexpr int kGap = 3;
 constexpr int kLabelHeight = 8;
 constexpr int kLogoBand = 20;
 constexpr SIZE kButton{50, 14};
-
-// Pixels.
-constexpr int kUpperBandHeight = 20;
-constexpr int kLowerBandHeight = 30;
+constexpr int kUpperBandHeight = 12;
+constexpr int kLowerBandHeight = 18;
 
 // A label and a list fill a panel, in the parent's pixels.
 struct LabelledList {
@@ -51,9 +49,9 @@ void CPrnPreviewDims::Calculate(const RECT& area) {
     const int left = area.left + DLUToPixelsX(nullptr, kMargin);
     const int right = area.right - DLUToPixelsX(nullptr, kMargin);
     const int top = area.top + Height(area) / 8 * 5;
-    upperBand = {left, top, right, top + kUpperBandHeight};
+    upperBand = {left, top, right, top + DLUToPixelsY(nullptr, kUpperBandHeight)};
     const int next = upperBand.bottom + DLUToPixelsY(nullptr, kGap);
-    lowerBand = {left, next, right, next + kLowerBandHeight};
+    lowerBand = {left, next, right, next + DLUToPixelsY(nullptr, kLowerBandHeight)};
 }
 
 void CPresetDetailPreviewDims::Calculate(const RECT& area) {
