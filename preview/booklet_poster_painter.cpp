@@ -67,13 +67,18 @@ void CPreviewBufferLayout::DrawBooklet(const PreviewSettings& settings, int opac
     const POINT inHalf{(half.cx - page.cx) / 2, (half.cy - page.cy) / 2};
     DrawBookletPage(side, settings, inHalf, page, {u"1", u"2"});
     DrawBookletPage(side, settings, {second.x + inHalf.x, second.y + inHalf.y}, page, {u"4", u"3"});
-    if (settings.bookletFinishing == kBookletFoldStitch)
-        DrawFoldStaples(side.GetDC(), side.GetSize(), isSideBySide);
 
-    const POINT gap = isSideBySide ? POINT{kFoldGap / 2, 0} : POINT{0, kFoldGap / 2};
-    side.DrawAlphaPart(GetDC(), opacity, {place.left - gap.x, place.top - gap.y}, {}, half);
-    side.DrawAlphaPart(GetDC(), opacity,
-                       {place.left + second.x + gap.x, place.top + second.y + gap.y}, second, half);
+    // The halves lie a little apart.
+    const SIZE gap{isSideBySide ? kFoldGap : 0, isSideBySide ? 0 : kFoldGap};
+    const POINT corner{place.left - gap.cx / 2, place.top - gap.cy / 2};
+    CGraphicPrimitive folded;
+    folded.Create({side.GetSize().cx + gap.cx, side.GetSize().cy + gap.cy});
+    GetGround().DrawPart(folded.GetDC(), {}, corner, folded.GetSize());
+    side.DrawPart(folded.GetDC(), {}, {}, half);
+    side.DrawPart(folded.GetDC(), {second.x + gap.cx, second.y + gap.cy}, second, half);
+    if (settings.bookletFinishing == kBookletFoldStitch)
+        DrawFoldStaples(folded.GetDC(), folded.GetSize(), isSideBySide);
+    folded.DrawAlpha(GetDC(), opacity, corner);
 }
 
 void CPreviewBufferLayout::DrawBookletPage(CGraphicPrimitive& side, const PreviewSettings& settings,
