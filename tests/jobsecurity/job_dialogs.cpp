@@ -223,6 +223,14 @@ TEST_F(JobDialogs, SecureBoxesNeedAPassword) {
               "6 stored, box 12: Untitled, ada, 1234, 2026-03-25 14:05:09");
 }
 
+TEST_F(JobDialogs, FixedBoxesStay) {
+    control.Variant(u"c1", u"lock");
+    printer.Load();
+    user.Ok();
+    EXPECT_EQ(EditMode(Job(kJobStore, u"1234", 0, 99)),
+              "6, box 99: Minutes, ada, 1234, 2026-03-25 14:05:09");
+}
+
 TEST_F(JobDialogs, LaterIsNotThePast) {
     machine->clock.utc = 1'774'447'510'000;  // 2026-03-25 14:05:10
     machine->clock.utcToLocal = 0;
