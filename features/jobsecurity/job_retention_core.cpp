@@ -107,7 +107,8 @@ PasswordLength GetJobPasswordLength(IConfigurator* configurator, DWORD featureId
         return std::min(length > 0 ? length : kUsualPasswordLength,
                         static_cast<int>(std::size(PrintHoldData{}.Password)) - 1);
     };
-    return {read(u"MINPASS"), read(u"MAXPASS")};
+    const int most = read(u"MAXPASS");
+    return {std::min(read(u"MINPASS"), most), most};
 }
 
 PSKeyword CJobRetentionCore::GetOptionName(const PrintModeData& job) const {

@@ -223,6 +223,14 @@ TEST_F(JobDialogs, SecureBoxesNeedAPassword) {
               "6 stored, box 12: Untitled, ada, 1234, 2026-03-25 14:05:09");
 }
 
+// Some models only say how long a password can be.
+TEST_F(JobDialogs, ShortPasswordsCanBeEntered) {
+    control.SetAttribute(u"PrintMode", {}, u"MAXPASS", u"3");
+    EnterPasswords(Mode::kPassword, Mode::kRepeat, u"abc");
+    user.Ok();
+    EXPECT_EQ(EditMode(Job(kJobPrivate)), "4, box 0: Minutes, ada, abc, 2026-03-25 14:05:09");
+}
+
 TEST_F(JobDialogs, FixedBoxesStay) {
     control.Variant(u"c1", u"lock");
     printer.Load();
