@@ -177,9 +177,14 @@ bool CFeatureAdvancedTrayOptions::SaveToSettings(IDevMode* settings) {
     return WriteTrayOptions(settings, fixed);
 }
 
+// On the same page the user can tell which trays there are.
 bool CFeatureAdvancedTrayOptions::UpdateState(IDevMode* settings) {
     const bool hasChanged = CFeature::UpdateState(settings);
-    ShowChosenTray();
+    const auto source = &AdvancedTrayOptionEntry::Source;
+    if (settings && !std::ranges::equal(BuildTrays(settings), m_trays, {}, source, source))
+        LoadFromSettings(settings);
+    else
+        ShowChosenTray();
     return hasChanged;
 }
 

@@ -399,4 +399,22 @@ TEST_F(PaperFeatures, TraysAreToldWhatTheyHold) {
                             "AdvancedTrayOptions: Tray: Tray 2, Paper type: Thick"));
 }
 
+TEST_F(PaperFeatures, TraysComeAndGo) {
+    const int installed = FeatureShelf::Control(0, 12);
+    const int trays = FeatureShelf::Control(1, 12);
+    const CDevModeHolder settings = Settings();
+    ScriptedPage page(printer, *settings.Get(),
+                      {kFeatureOptionalTray, kFeatureAdvancedTrayOptions});
+    const auto expectSecondTray = [&](const char* tray) {
+        user.Do([=] { EXPECT_EQ(ToUtf8(CellText(trays, 1, 1)), tray); });
+    };
+    expectSecondTray("Tray 2");
+    user.Choose(installed, u"Not installed");
+    expectSecondTray("Multi-purpose tray");
+    user.Choose(installed, u"Installed");
+    expectSecondTray("Tray 2");
+    user.Ok();
+    EXPECT_TRUE(page.Run());
+}
+
 }  // namespace
