@@ -103,6 +103,8 @@ void SamplePrinterFiles::CheckPage(std::u16string_view page, const ConfigNode& n
 void SamplePrinterFiles::CheckPageFeature(std::u16string_view name) {
     // One leaves a popup empty, the other is taken away where the model is fixed.
     if (name == u"ImageMode" || name == u"XLDPrinterModel") return;
+    // Lists of changes name each setting by its own description.
+    if (!printer.GetLayout().GetDescription(name)) Report("no description of", name);
     if (name == u"Stapler2" || name == u"HolePunching2") name.remove_suffix(1);
     if (!printer.model.GetFeature(FindFeatureIdByName(name))) Report("the model lacks", name);
 }
