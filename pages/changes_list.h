@@ -16,6 +16,8 @@ struct CChangesData {
     std::u16string name;   // "Paper size: "
     std::u16string value;  // "- A4"
     DWORD featureId = 0;
+
+    bool operator==(const CChangesData&) const = default;
 };
 using ChangesList = std::vector<CChangesData>;
 

@@ -6,12 +6,21 @@
 #include "core/arrays.h"
 #include "interfaces/configurator_interface.h"
 #include "platform/drawing/device_context.h"
-#include "printer/feature_names.h"
 #include "printer/model_records.h"
 
 using namespace PreviewFeature;
 
 namespace {
+
+// Pictures name the value that they show: OUTPUTBIN="2". What lies in front comes first.
+constexpr struct {
+    DWORD featureId;
+    LPCWSTR attribute;
+} kKinds[] = {
+    {kFeatureOutputBin, u"OUTPUTBIN"},
+    {kFeaturePaperSource, u"PAPERSOURCE"},
+    {kFeatureFinisher, u"FINISHER"},
+};
 
 // Whether the printer has the part as it is equipped now.
 bool IsInstalled(const DevicePart& part, IDevMode& settings) {
@@ -39,29 +48,20 @@ bool CoversPixel(const CGraphicBitmap& picture, POINT pixel) {
 void CBitmapMaskHelper::Load(IConfigurator& configurator) {
     const ConfigElement* pictures = configurator.GetFeatureNode(kFeatureDeviceImages);
     if (!pictures) return;
-    for (const DWORD id : {kFeatureOutputBin, kFeaturePaperSource, kFeatureFinisher})
-        LoadPartsOf(id, configurator, *pictures);
-}
-
-// Pictures name the value that they show: OUTPUTBIN="2".
-void CBitmapMaskHelper::LoadPartsOf(DWORD featureId, IConfigurator& configurator,
-                                    const ConfigElement& pictures) {
-    const ConfigElement* feature = configurator.GetFeatureNode(featureId);
-    if (!feature || !feature->IsOn()) return;
-    std::u16string attribute = FeatureIdNameMap::GetName(featureId);
-    std::ranges::transform(attribute, attribute.begin(), [](WCHAR unit) {
-        return unit >= u'a' && unit <= u'z' ? static_cast<WCHAR>(unit - u'a' + u'A') : unit;
-    });
-    for (const ConfigItem* item : pictures.GetItems()) {
-        const ConfigAttribute* value = item->FindAttribute(attribute);
-        if (!value || !feature->FindItemByValue(value->GetInt())) continue;
-        const auto read = [&](std::u16string_view name) {
-            return static_cast<WORD>(item->GetIntAttribute(name));
-        };
-        auto picture = std::make_unique<CGraphicBitmap>();
-        picture->LoadFile(GetPicturePath(configurator, item->GetValueText() + u".bmp"));
-        m_parts.push_back({featureId, read(attribute), read(u"FINISHER"),
-                           read(u"OPTIONALINNEROUTPUTBIN"), std::move(picture)});
+    for (const auto& [id, attribute] : kKinds) {
+        const ConfigElement* feature = configurator.GetFeatureNode(id);
+        if (!feature || !feature->IsOn()) continue;
+        for (const ConfigItem* item : pictures->GetItems()) {
+            const ConfigAttribute* value = item->FindAttribute(attribute);
+            if (!value || !feature->FindItemByValue(value->GetInt())) continue;
+            const auto read = [item](LPCWSTR name) {
+                return static_cast<WORD>(item->GetIntAttribute(name));
+            };
+            auto picture = std::make_unique<CGraphicBitmap>();
+            picture->LoadFile(GetPicturePath(configurator, item->GetValueText() + u".bmp"));
+            m_parts.push_back({id, read(attribute), read(u"FINISHER"),
+                               read(u"OPTIONALINNEROUTPUTBIN"), std::move(picture)});
+        }
     }
 }
 

@@ -8,7 +8,6 @@
 #include "blocks/device_blocks.h"
 #include "preview/bitmap_picture.h"
 
-class ConfigElement;
 class IDevMode;
 
 struct DevicePart {
@@ -33,7 +32,5 @@ public:
     const DevicePart* FindPartAt(POINT pixel, IDevMode& settings) const;
 
 private:
-    void LoadPartsOf(DWORD featureId, IConfigurator& configurator, const ConfigElement& pictures);
-
     std::vector<DevicePart> m_parts;
 };

@@ -56,7 +56,7 @@ void CFeaturePreviewDevice::OnMouseMove(WPARAM, POINT point) {
     const DevicePart* part = FindPartAt(point);
     if (std::exchange(m_hovered, part) == part) return;
     IDevMode& settings = *GetWorkingDevMode();
-    FillSummary(settings);
+    ShowSummary(settings);
     ShowPicture(settings);
 }
 
@@ -69,45 +69,45 @@ void CFeaturePreviewDevice::OnLButtonDown(WPARAM, POINT point) {
 
 // --- The summary ---
 
-void CFeaturePreviewDevice::FillSummary(IDevMode& settings) {
+void CFeaturePreviewDevice::FillSummary(Summary& summary, IDevMode& settings) {
     const auto add = [&](std::initializer_list<DWORD> ids) {
-        for (const DWORD id : ids) AddSetting(id, settings);
+        for (const DWORD id : ids) AddSetting(summary, id, settings);
     };
     if (!m_hovered) {
-        StartSummary(GetControlText(u"SummaryLabel"));
+        summary.heading = GetControlText(u"SummaryLabel");
         add({kFeaturePaperSize, kFeatureOutputBin, kFeaturePaperSource, kFeaturePaperType,
              kFeatureBookletFinishing, settings.GetDuplexFeatureId(), kFeatureHolePunching,
              kFeatureStapler});
-        return AddSorting(settings);
+        return AddSorting(summary, settings);
     }
     const LPCWSTR feature = FeatureIdNameMap::GetName(m_hovered->featureId);
-    StartSummary(GetFeatureLabel(GetConfigurator(), feature) +
-                 GetValueText(GetConfigurator(), feature, m_hovered->value));
-    if (m_hovered->featureId == kFeaturePaperSource) FillTraySummary(m_hovered->value, settings);
+    summary.heading = GetFeatureLabel(GetConfigurator(), feature) +
+                      GetValueText(GetConfigurator(), feature, m_hovered->value);
+    if (m_hovered->featureId == kFeaturePaperSource) AddTray(summary, m_hovered->value, settings);
     if (m_hovered->featureId != kFeatureFinisher) return;
     add({kFeatureStapler, kFeatureBookletFinishing, kFeatureHolePunching, kFeatureOffset});
-    AddSorting(settings);
+    AddSorting(summary, settings);
 }
 
 // What the user said that the tray holds; otherwise what the job prints on.
-void CFeaturePreviewDevice::FillTraySummary(WORD source, IDevMode& settings) {
+void CFeaturePreviewDevice::AddTray(Summary& summary, WORD source, IDevMode& settings) const {
     const AdvancedTrayOptionEntry* tray = settings.FindAdvancedTrayOption(source);
     const auto add = [&](DWORD id, WORD value) {
-        value == kAnyPaper ? AddSetting(id, settings) : AddSetting(id, value);
+        value == kAnyPaper ? AddSetting(summary, id, settings) : AddSetting(summary, id, value);
     };
     add(kFeaturePaperSize, tray ? tray->Size : kAnyPaper);
     add(kFeaturePaperType, tray ? tray->Type : kAnyPaper);
     if (tray)
-        AddRow({LoadMessageText(u"PaperDirection"),
-                LoadMessageText(tray->ShortEdgeFeed ? u"ShortEdge" : u"LongEdge"),
-                kFeatureAdvancedTrayOptions});
+        summary.rows.push_back({LoadMessageText(u"PaperDirection"),
+                                LoadMessageText(tray->ShortEdgeFeed ? u"ShortEdge" : u"LongEdge"),
+                                kFeatureAdvancedTrayOptions});
 }
 
-void CFeaturePreviewDevice::AddSorting(IDevMode& settings) {
+void CFeaturePreviewDevice::AddSorting(Summary& summary, IDevMode& settings) const {
     const LPCWSTR feature = FeatureIdNameMap::GetName(kFeatureSortOptions);
     std::u16string value =
         GetValueText(GetConfigurator(), feature, ReadBlock<WORD>(&settings, kFeatureSortOptions));
     if (ReadBlock<WORD>(&settings, kFeatureCollate))
         value += u", " + LookUpText(GetConfigurator(), feature, u"Collate");
-    AddSetting(kFeatureSortOptions, value);
+    AddSetting(summary, kFeatureSortOptions, value);
 }

@@ -17,15 +17,15 @@ public:
 
 protected:
     bool OnCreate(IDevMode* working) override;
-    void FillSummary(IDevMode& settings) override;
+    void FillSummary(Summary& summary, IDevMode& settings) override;
     void ShowPicture(IDevMode& settings) override;
     void OnMouseMove(WPARAM keys, POINT point) override;
     void OnLButtonDown(WPARAM keys, POINT point) override;
 
 private:
     const DevicePart* FindPartAt(POINT point) const;
-    void FillTraySummary(WORD source, IDevMode& settings);
-    void AddSorting(IDevMode& settings);
+    void AddTray(Summary& summary, WORD source, IDevMode& settings) const;
+    void AddSorting(Summary& summary, IDevMode& settings) const;
 
     CBitmapMaskHelper m_parts;
     const DevicePart* m_hovered = nullptr;

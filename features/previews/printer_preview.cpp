@@ -48,7 +48,7 @@ bool CFeaturePreviewPrinter::OnCreate(IDevMode*) {
                             GetPicturePath(*GetConfigurator(), kLogoPicture));
     if (m_hasSummary) {
         CreateOver(*m_picture, {dims.modelRect, dims.typeRect, dims.summaryLabelRect});
-        m_summary.Create(GetControlParent(), dims.summaryListRect, GetFirstId() | kSummary);
+        m_list.Create(GetControlParent(), dims.summaryListRect, GetFirstId() | kSummary);
     } else {
         CreateOver(*m_picture, {dims.lowerBand, dims.upperBand}, kWhite);
     }
@@ -61,7 +61,7 @@ bool CFeaturePreviewPrinter::OnCreate(IDevMode*) {
 bool CFeaturePreviewPrinter::LoadFromSettings(IDevMode* settings) {
     if (!settings || IsHidden()) return false;
     m_options = ReadInstalledOptions(*settings);
-    if (m_hasSummary) FillSummary(*settings);
+    if (m_hasSummary) ShowSummary(*settings);
     ShowPicture(*settings);
     return true;
 }
@@ -78,33 +78,40 @@ bool CFeaturePreviewPrinter::UpdateFromSettings(IDevMode* settings) {
 
 // --- Summary ---
 
-void CFeaturePreviewPrinter::FillSummary(IDevMode& settings) {
-    StartSummary(GetControlText(u"SummaryLabel"));
-    for (const DWORD id : kInstalled) AddSetting(id, settings);
+// Only a new one is shown, so that the list stays where the user has scrolled it.
+void CFeaturePreviewPrinter::ShowSummary(IDevMode& settings) {
+    const Summary before = std::exchange(m_summary, {});
+    FillSummary(m_summary, settings);
+    if (m_summary == before) return;
+    ShowInBold(kHeading, m_summary.heading);
+    m_list.Clear();
+    for (const CChangesData& row : m_summary.rows) m_list.AddItem(row);
 }
 
-void CFeaturePreviewPrinter::StartSummary(const std::u16string& heading) {
-    ShowInBold(kHeading, heading);
-    m_summary.Clear();
+void CFeaturePreviewPrinter::FillSummary(Summary& summary, IDevMode& settings) {
+    summary.heading = GetControlText(u"SummaryLabel");
+    for (const DWORD id : kInstalled) AddSetting(summary, id, settings);
 }
 
 // Values are the first word of their blocks.
-void CFeaturePreviewPrinter::AddSetting(DWORD featureId, IDevMode& settings) {
+void CFeaturePreviewPrinter::AddSetting(Summary& summary, DWORD featureId,
+                                        IDevMode& settings) const {
     const std::vector<BYTE> block = ReadFeatureBlock(featureId, &settings);
     if (block.size() >= sizeof(WORD))
-        AddSetting(featureId, static_cast<WORD>(block[0] | block[1] << 8));
+        AddSetting(summary, featureId, static_cast<WORD>(block[0] | block[1] << 8));
 }
 
-void CFeaturePreviewPrinter::AddSetting(DWORD featureId, WORD value) {
+void CFeaturePreviewPrinter::AddSetting(Summary& summary, DWORD featureId, WORD value) const {
     const LPCWSTR name = FeatureIdNameMap::GetName(featureId);
     std::u16string text = GetValueText(GetConfigurator(), name, value);
     if (text.empty()) text = LookUpText(GetConfigurator(), name, value ? u"On" : u"Off");
-    AddSetting(featureId, text);
+    AddSetting(summary, featureId, text);
 }
 
-void CFeaturePreviewPrinter::AddSetting(DWORD featureId, const std::u16string& value) {
+void CFeaturePreviewPrinter::AddSetting(Summary& summary, DWORD featureId,
+                                        const std::u16string& value) const {
     const ConfigElement* element = GetConfigurator()->GetFeatureNode(featureId);
     if (!element || !element->IsOn()) return;
     const LPCWSTR name = FeatureIdNameMap::GetName(featureId);
-    AddRow({GetFeatureLabel(GetConfigurator(), name), value, featureId});
+    summary.rows.push_back({GetFeatureLabel(GetConfigurator(), name), value, featureId});
 }

@@ -19,15 +19,20 @@ protected:
 
     std::span<const SettingRow> GetRows() const override;
     bool OnCreate(IDevMode* working) override;
-    virtual void FillSummary(IDevMode& settings);
     virtual void ShowPicture(IDevMode& settings);
 
-    // Rows of a label and a value below a heading. Settings that the model lacks are left out.
-    void StartSummary(const std::u16string& heading);
-    void AddSetting(DWORD featureId, IDevMode& settings);
-    void AddSetting(DWORD featureId, WORD value);
-    void AddSetting(DWORD featureId, const std::u16string& value);
-    void AddRow(const CChangesData& row) { m_summary.AddItem(row); }
+    struct Summary {
+        std::u16string heading;
+        ChangesList rows;
+
+        bool operator==(const Summary&) const = default;
+    };
+    void ShowSummary(IDevMode& settings);
+    virtual void FillSummary(Summary& summary, IDevMode& settings);
+    // Settings that the model lacks are left out.
+    void AddSetting(Summary& summary, DWORD featureId, IDevMode& settings) const;
+    void AddSetting(Summary& summary, DWORD featureId, WORD value) const;
+    void AddSetting(Summary& summary, DWORD featureId, const std::u16string& value) const;
 
     const PreviewFeature::InstalledOptions& GetOptions() const { return m_options; }
     PreviewFeature::CPreviewBufferPrinter& GetPicture() const { return *m_picture; }
@@ -37,6 +42,7 @@ private:
 
     const bool m_hasSummary;
     const std::unique_ptr<PreviewFeature::CPreviewBufferPrinter> m_picture;
-    CSummaryControl m_summary;
+    CSummaryControl m_list;
+    Summary m_summary;
     PreviewFeature::InstalledOptions m_options{};
 };
