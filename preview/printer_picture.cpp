@@ -66,6 +66,10 @@ std::optional<POINT> CPreviewBufferPrinter::FindPixel(POINT point) const {
 
 void CPreviewBufferPrinter::ShowImage(const InstalledOptions& options,
                                       std::span<const Part> parts) {
+    const Shown next{options, {parts.begin(), parts.end()}};
+    if (m_shown == next) return;
+    m_shown = next;
+    m_pictureRect = {};
     RestoreGround();
     CGraphicBitmap picture;
     if (LoadImage(options, picture)) {
@@ -81,6 +85,7 @@ void CPreviewBufferPrinter::ShowImageWithGhost(const InstalledOptions& current,
     CGraphicBitmap ghost;
     if (hovered == current || !LoadImage(current, picture) || !LoadImage(hovered, ghost))
         return ShowImage(current);
+    m_shown.reset();
     RestoreGround();
     PlacePicture(picture.GetSize());
     DrawPicture(ghost, 50);

@@ -23,6 +23,8 @@ public:
     struct Part {
         const CGraphicBitmap* picture;
         int opacity = 100;
+
+        bool operator==(const Part&) const = default;
     };
     void ShowImage(const InstalledOptions& options, std::span<const Part> parts = {});
     // The options as the choice under the mouse would make them shine through.
@@ -39,8 +41,15 @@ private:
     void DrawPicture(const CGraphicBitmap& picture, int opacity, std::span<const Part> parts = {});
 
     CPrnPreviewDims m_dims;
-    SIZE m_pictureSize{};  // its own
-    RECT m_pictureRect{};  // in the preview
+    struct Shown {
+        InstalledOptions options;
+        std::vector<Part> parts;
+
+        bool operator==(const Shown&) const = default;
+    };
+    std::optional<Shown> m_shown;  // without a ghost
+    SIZE m_pictureSize{};          // its own
+    RECT m_pictureRect{};          // in the preview
 };
 
 // With a band for the printer's name, and a panel for a summary.
