@@ -340,6 +340,9 @@ private:
         else
             lines_ = {{0, text_.Length(), text_.Length()}};
         if (lines_.empty()) lines_ = {{0, 0, 0}};
+        // No room stays empty below while there are lines above.
+        const int last = std::max(0, static_cast<int>(lines_.size()) - ShownLines());
+        scroll_.y = std::min<LONG>(scroll_.y, last);
         Repaint();
     }
 

@@ -12,6 +12,7 @@
 #include "platform/windows/input.h"
 #include "platform/windows/message_loop.h"
 #include "platform/windows/painting.h"
+#include "platform/windows/screen.h"
 #include "platform/windows/scrolling.h"
 
 namespace {
@@ -332,12 +333,26 @@ private:
 
     // ---- scrolling
 
+    // The client area as it will be with the bars that the content needs. Each bar takes room that
+    // may make the other necessary.
+    SIZE RoomFor(const SIZE& content) const {
+        const int width = GetSystemMetrics(SM_CXVSCROLL);
+        const int height = GetSystemMetrics(SM_CYHSCROLL);
+        const RECT client = ClientRect();
+        SIZE room{client.right + (HasStyle(WS_VSCROLL) ? width : 0),
+                  client.bottom + (HasStyle(WS_HSCROLL) ? height : 0)};
+        const bool isWide = content.cx > room.cx - (content.cy > room.cy ? width : 0);
+        if (isWide) room.cy -= height;
+        if (content.cy > room.cy) room.cx -= width;
+        return room;
+    }
+
     void UpdateBars() {
         const SIZE content = ContentSize();
+        const SIZE space = RoomFor(content);
         for (const int bar : {SB_VERT, SB_HORZ}) {
-            const RECT client = ClientRect();
             const LONG length = bar == SB_VERT ? content.cy : content.cx;
-            const LONG room = bar == SB_VERT ? client.bottom : client.right;
+            const LONG room = bar == SB_VERT ? space.cy : space.cx;
             LONG& position = bar == SB_VERT ? scroll_.y : scroll_.x;
             position = std::clamp(position, LONG{0}, std::max(LONG{0}, length - room));
             // The first row of a table is never cut.

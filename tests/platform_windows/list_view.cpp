@@ -94,6 +94,14 @@ TEST_F(ListView, ShowsInItsStyleThatTheColumnsAreTooWide) {
     EXPECT_FALSE(WindowStyle(list_) & WS_HSCROLL);
     list_.SetColumnWidth(1, 160);
     EXPECT_TRUE(WindowStyle(list_) & WS_HSCROLL);
+
+    // Each bar makes the other necessary, but not both themselves.
+    list_.SetColumnWidth(1, 75);
+    constexpr DWORD kBars = WS_HSCROLL | WS_VSCROLL;
+    while (!(WindowStyle(list_) & kBars)) AddRow(u"row", 0);
+    EXPECT_EQ(WindowStyle(list_) & kBars, kBars);
+    list_.DeleteItem(0);
+    EXPECT_EQ(WindowStyle(list_) & kBars, 0u);
 }
 
 SYSTEMTIME Moment(WORD year, WORD month, WORD day, WORD hour = 0) {
