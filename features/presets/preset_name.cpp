@@ -39,8 +39,10 @@ void CPresetStatic::ShowPreset() {
     CPresetData& presets = GetPresets();
     presets.SelectMatching(GetSettings());
     const CPreset* preset = presets.GetSelected();
-    // A little away from the edge.
-    SetWindowTextW(m_name, (u"   " + (preset ? preset->m_name : GetUntitledName())).c_str());
+    // A little away from the edge, whichever the text begins at.
+    const std::u16string margin = u"   ";
+    const std::u16string name = preset ? preset->m_name : GetUntitledName();
+    SetWindowTextW(m_name, (margin + name + margin).c_str());
     EnableButton(m_save, !preset, u"AddPresetButtonDisabledTooltip");
 }
 

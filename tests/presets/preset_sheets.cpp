@@ -86,13 +86,13 @@ TEST_F(PresetSheets, AChosenOneGivesAllPagesItsSettings) {
     user.PickTab(u"Layout");
     user.Do([] {
         EXPECT_TRUE(IsChecked(u"Two-sided, long edge"));
-        EXPECT_EQ(TextOf(Part(kName)), u"   Handout");
+        EXPECT_EQ(TextOf(Part(kName)), u"   Handout   ");
         EXPECT_FALSE(IsEnabled(u"Save…"));
     });
     // It can be chosen again once its settings were changed.
     user.Click(u"Landscape");
     user.Do([] {
-        EXPECT_EQ(TextOf(Part(kName)), u"   Own settings");
+        EXPECT_EQ(TextOf(Part(kName)), u"   Own settings   ");
         EXPECT_TRUE(IsEnabled(u"Save…"));
     });
     user.PickTab(u"Favourites");
@@ -139,7 +139,7 @@ TEST_F(PresetSheets, SettingsAreSavedUnderANameOfTheirOwn) {
     user.Click(kPicture, {80, 20});
     user.Click(u"Share with everybody who uses this printer");
     user.Ok();
-    user.Do([] { EXPECT_EQ(TextOf(Part(kName)), u"   Wide"); });
+    user.Do([] { EXPECT_EQ(TextOf(Part(kName)), u"   Wide   "); });
     user.Cancel();
     EXPECT_FALSE(ShowDocument());
     ASSERT_EQ(user.ShownBoxes().size(), std::size(cases));
