@@ -46,8 +46,7 @@ void PictureColumn::Create(const Frame& frame, const std::vector<Choice>& choice
         row.radio.Create(frame.parent, choice.description, place, id);
         row.radio.SetHoverHandler(frame.hoverHandler);
         // The first one begins the group in which they exclude one another.
-        if (m_rows.size() == 1)
-            SetWindowLongPtrW(row.radio, GWL_STYLE, WindowStyle(row.radio) | WS_GROUP);
+        if (m_rows.size() == 1) AddWindowStyle(row.radio, WS_GROUP);
 
         const int markLeft = RectInParent(row.radio).right + DLUToPixelsX(window, kMarkGap);
         row.ecoMark.Create({window}, {}, {markLeft, place.top, place.right, place.bottom}, 0);
@@ -57,10 +56,7 @@ void PictureColumn::Create(const Frame& frame, const std::vector<Choice>& choice
         place.bottom += step;
     }
     // Arrow keys stay among the buttons: what follows belongs to another group.
-    if (!m_rows.empty()) {
-        CFIcon& last = m_rows.back()->ecoMark;
-        SetWindowLongPtrW(last, GWL_STYLE, WindowStyle(last) | WS_GROUP);
-    }
+    if (!m_rows.empty()) AddWindowStyle(m_rows.back()->ecoMark, WS_GROUP);
 }
 
 void PictureColumn::Select(WORD value) {

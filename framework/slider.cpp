@@ -48,7 +48,7 @@ void CFeatureTrackbar::CreateRows(const RECT& area) {
     }
     CreateRowAt(rows[2], {left, top, left + width / 4, middle});
     const HWND rightText = CreateRowAt(rows[3], {left + width / 4, top, right, middle});
-    SetWindowLongPtrW(rightText, GWL_STYLE, WindowStyle(rightText) | SS_RIGHT);
+    AddWindowStyle(rightText, SS_RIGHT);
     CreateRowAt(rows[4], {left, middle, right, middle + DLUToPixelsY(kSliderHeight)});
     m_slider.SetRange(m_range.minimum, m_range.maximum);
 }

@@ -7,10 +7,6 @@ namespace {
 
 enum : BYTE { kFrame = 11, kColor, kGrayscale, kRange, kInfo };
 
-void BeginGroup(HWND control) {
-    SetWindowLongPtrW(control, GWL_STYLE, WindowStyle(control) | WS_GROUP);
-}
-
 }  // namespace
 
 std::span<const SettingRow> CFeaturePageColorMono::GetRows() const {
@@ -30,8 +26,8 @@ std::span<const SettingRow> CFeaturePageColorMono::GetRows() const {
 bool CFeaturePageColorMono::OnCreate(IDevMode* working) {
     CFeatureOf::OnCreate(working);
     // Arrow keys stay among the two buttons.
-    BeginGroup(m_color);
-    BeginGroup(m_range);
+    AddWindowStyle(m_color, WS_GROUP);
+    AddWindowStyle(m_range, WS_GROUP);
     m_range.AddHandler(&m_rangeRule);
     m_range.SetLimitText(std::size(m_value.Range) - 1);
     m_range.SetBalloonTip(LoadMessageText(u"RangeBaloonTitle"),

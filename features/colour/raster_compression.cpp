@@ -68,7 +68,7 @@ bool CFeatureRasterCompression::OnCreate(IDevMode* working) {
         if (HasSlider() || offered.Contains(level.value)) m_level.AddItem(level.text, level.value);
     if (!HasSlider()) return true;
     const HWND rightText = GetControl(kRightText);
-    SetWindowLongPtrW(rightText, GWL_STYLE, WindowStyle(rightText) | SS_RIGHT);
+    AddWindowStyle(rightText, SS_RIGHT);
     m_slider.SetRange(kCompressionMinimum, kCompressionMaximum);
     return true;
 }

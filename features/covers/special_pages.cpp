@@ -187,8 +187,8 @@ void CFeatureSpecialPages::CreateLowestFrames(RECT area) {
 bool CFeatureSpecialPages::OnCreate(IDevMode* working) {
     CFeature::OnCreate(working);
     // Arrow keys stay among the two places of a sheet.
-    for (const HWND first : {m_before.m_hWnd, m_insertPages.m_hWnd})
-        SetWindowLongPtrW(first, GWL_STYLE, WindowStyle(first) | WS_GROUP);
+    AddWindowStyle(m_before, WS_GROUP);
+    AddWindowStyle(m_insertPages, WS_GROUP);
     for (CFParseEdit* edit : {&m_insertPages, &m_exceptionPages}) {
         edit->AddHandler(&m_pageRule);
         edit->SetBalloonTip(LoadMessageText(u"BaloonTitle"), LoadMessageText(u"BaloonMessage"));

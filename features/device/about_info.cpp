@@ -47,7 +47,6 @@ std::span<const SettingRow> CFeatureAboutInfo::GetRows() const {
 bool CFeatureAboutInfo::OnCreate(IDevMode* working) {
     CAboutFeature::OnCreate(working);
     SetWindowTextW(GetControl(kVersion), DescribeVersion(*this).c_str());
-    for (const BYTE id : {kPrinter, kVersion, kNotice})
-        SetWindowLongPtrW(GetControl(id), GWL_STYLE, WindowStyle(GetControl(id)) | SS_RIGHT);
+    for (const BYTE id : {kPrinter, kVersion, kNotice}) AddWindowStyle(GetControl(id), SS_RIGHT);
     return true;
 }

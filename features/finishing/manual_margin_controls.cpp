@@ -25,7 +25,7 @@ HWND CManualMarginDlg::MakeLength(CControlOwner& owner, const ControlParent& par
     auto& dialog = static_cast<CManualMarginDlg&>(owner);
     const HWND field = dialog.m_lengths[length].Create(parent, description, rect, id, id + 1);
     // Arrow keys go round the directions before it.
-    SetWindowLongPtrW(field, GWL_STYLE, WindowStyle(field) | WS_GROUP);
+    AddWindowStyle(field, WS_GROUP);
     return field;
 }
 

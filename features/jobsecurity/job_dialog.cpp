@@ -107,7 +107,7 @@ WORD CJobDialog::Select(CComboBoxExt& list, WORD value) {
 
 void CJobDialog::ShowTime(BYTE date, BYTE time, const SYSTEMTIME& moment) const {
     const HWND clock = GetControl(time);
-    SetWindowLongPtrW(clock, GWL_STYLE, WindowStyle(clock) | DTS_TIMEFORMAT);
+    AddWindowStyle(clock, DTS_TIMEFORMAT);
     for (const BYTE picker : {date, time})
         CDateTimePickerCtrl(GetControl(picker)).SetSystemTime(moment);
 }

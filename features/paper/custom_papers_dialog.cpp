@@ -87,7 +87,7 @@ bool CCustomPapersDlg::OnInitDialog() {
     CListEditingDialog::OnInitDialog();
     SetTitle(GetControlText(kDialog));
     CEdit(GetControl(kName)).SetLimitText(std::size(m_shown.Name) - 1);
-    SetWindowLongPtrW(m_millimetres, GWL_STYLE, WindowStyle(m_millimetres) | WS_GROUP);
+    AddWindowStyle(m_millimetres, WS_GROUP);
 
     const CustomPaperLimits limits =
         GetCustomPaperLimits(GetConfigurator()->GetFeatureNode(kFeatureCustomPaper));

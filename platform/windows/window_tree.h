@@ -79,6 +79,9 @@ LONG_PTR SetWindowLongPtrW(HWND window, int index, LONG_PTR value);  // answers 
 inline DWORD WindowStyle(HWND window) {
     return static_cast<DWORD>(GetWindowLongPtrW(window, GWL_STYLE));
 }
+inline void AddWindowStyle(HWND window, DWORD style) {
+    SetWindowLongPtrW(window, GWL_STYLE, WindowStyle(window) | style);
+}
 inline DWORD WindowExStyle(HWND window) {
     return static_cast<DWORD>(GetWindowLongPtrW(window, GWL_EXSTYLE));
 }
