@@ -127,12 +127,16 @@ void TakePrinterDefault(const RuleTerms& rule) {
 
 void CheckEcoPreview(const RuleTerms& rule) {
     CheckPreview(rule);
-    if (!rule.settings.IsEcoPrintingUnavailable()) {
+    // Where the user has no choice, the device decides. It tells the values of its eco printing
+    // also while that is off: then they concern nobody.
+    EcoPrintingData device{};
+    const bool isImposed = rule.settings.IsEcoPrintingUnavailable() &&
+                           rule.settings.GetConfigurator()->GetDeviceEcoSettings(&device) &&
+                           device.Type != kEcoDeviceNone;
+    if (!isImposed) {
         TakePrinterDefault(rule);
         return;
     }
-    EcoPrintingData device{};
-    if (!rule.settings.GetConfigurator()->GetDeviceEcoSettings(&device)) return;
     device.Type = kEcoPrinterDefault;
     ForceEcoBlock(rule, kEcoValues, device);
 }

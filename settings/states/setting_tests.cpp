@@ -149,8 +149,9 @@ bool CDevModeStates::EcoDiffersFromDevice() {
            std::memcmp(mine + first, others + first, end - first) != 0;
 }
 
+// A user without rights can change nothing at all, which says nothing of eco printing.
 bool CDevModeStates::IsEcoPrintingUnavailable() {
-    return HasFeature(kFeatureEcoOptions) && !IsFree(kFeatureEcoPrinting);
+    return HasFeature(kFeatureEcoOptions) && GetMode() == 0 && !IsFree(kFeatureEcoPrinting);
 }
 
 bool CDevModeStates::HasEcoOptionsOnly() const {

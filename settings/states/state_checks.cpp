@@ -4,9 +4,10 @@ bool IsOverlayCreated(StateQuestion& q) {
     return q.settings.IsOverlayActive(false);
 }
 
+// The printer's default forces nothing while the printer itself doesn't print economically.
 bool IsEcoForced(StateQuestion& q) {
     return q.settings.IsEcoControlledFeature(q.id) && q.settings.IsEcoPrinterDefault() &&
-           q.settings.IsEcoPrintingUnavailable();
+           q.settings.IsEcoPrintingUnavailable() && q.settings.IsEcoPrintingOn();
 }
 
 // Only the driver's own way through the spooler can arrange the pages of a job.

@@ -141,8 +141,6 @@ TEST_P(SamplePrinterFiles, BeginWithSoundSettings) {
     control.Variant(GetParam().folder, GetParam().variant);
     ASSERT_TRUE(configurator.Load());
     const CDevModeHolder settings(host.CreateDevMode(&configurator, nullptr, true));
-    // Eco printing that the administrator fixes brings settings of its own.
-    EXPECT_EQ(settings->ValidateDevMode(true), GetParam().variant == u"lock");
     EXPECT_FALSE(settings->ValidateDevMode(true));
 }
 

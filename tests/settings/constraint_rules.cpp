@@ -663,6 +663,23 @@ TEST_F(ConstraintRules, EcoPrinting) {
          {{kFeatureEcoPrinting, kEcoPrinterDefault}, {kFeatureTonerSave, 2}},
          {},
          {}},
+        {u"what the administrator locks is the device's",
+         {{kFeatureEcoPrinting, kEcoPrinting}, {kFeatureTonerSave, 1}},
+         {{kEcoOptions}, device, {}, {kFeatureEcoPrinting}},
+         0,
+         {{kFeatureEcoPrinting, kEcoPrinterDefault}, {kFeatureTonerSave, 2}},
+         {},
+         {}},
+        {u"a device whose eco printing is off imposes nothing",
+         {{kFeatureEcoPrinting, kEcoPrinterDefault}, {kFeatureTonerSave, 1}},
+         {{kEcoOptions},
+          {u"device/eco@status=0", u"device/eco@TonerSave=2"},
+          {},
+          {kFeatureEcoPrinting}},
+         0,
+         {{kFeatureTonerSave, 1}, {kFeatureColorMode, 1}},
+         {},
+         {}},
         {u"a preview without a framework",
          {{kFeatureEcoPrintingPreview, 1}},
          {{}, {u"environment@netSupported=0"}},
@@ -671,6 +688,17 @@ TEST_F(ConstraintRules, EcoPrinting) {
          {kFeatureEcoPrintingPreview},
          {}},
     });
+}
+
+// A user without rights may look at a document, and leaves it as it is.
+TEST_F(ConstraintRules, LookingChangesNothing) {
+    Change({{kEcoOptions}, {u"device/eco@status=1", u"device/eco@TonerSave=2"}});
+    const CDevModeHolder defaults = Make();
+    const CDevModeHolder settings = Make({{kFeatureEcoPrinting, kEcoNone}});
+    settings->SetDefaultDevMode(defaults.Get());
+    settings->SetScratchDevMode(defaults.Get());
+    settings->SetMode(1);
+    EXPECT_FALSE(settings->Validate(nullptr, nullptr, nullptr, nullptr, nullptr, 0, nullptr));
 }
 
 // Its block holds no posters, so writing it leaves what the layout says of them.

@@ -119,6 +119,8 @@ TEST_F(FeatureStates, EcoPrinting) {
     const PrinterChanges noFramework = {
         {},
         {u"environment@netSupported=0", u"environment@filePort=1", u"environment@netInstalled=0"}};
+    const LPCWSTR options =
+        u"<feature name='EcoOptions'><default name='TonerSave' value='2'/></feature>";
     Expect({
         {kFeatureEcoPrintingPreview,
          {{kFeatureLayoutOptions, kLayoutPoster}},
@@ -137,6 +139,17 @@ TEST_F(FeatureStates, EcoPrinting) {
          {{}, {u"environment@ecoForced=1", u"device/eco@password=green"}},
          kOff,
          {kReasonEcoAdminForcedOn}},
+        // Locked eco printing takes care of its settings, if it is on.
+        {kFeatureTonerSave,
+         {{kFeatureEcoPrinting, 2}},
+         {{options}, {u"device/eco@status=1"}, {}, {kFeatureEcoPrinting}},
+         kOff,
+         {kReasonEcoAdminForcedOn}},
+        {kFeatureTonerSave,
+         {{kFeatureEcoPrinting, 2}},
+         {{options}, {u"device/eco@status=0"}, {}, {kFeatureEcoPrinting}},
+         kFree,
+         {}},
     });
 }
 
