@@ -46,12 +46,13 @@ void CheckTrayOptions(const RuleTerms& rule) {
     const OutputPaper paper = settings.GetOutputPaper();
     const WORD usedSource = settings.Value(kFeaturePaperSource);
     const WORD usedType = settings.Value(kFeaturePaperType);
+    const auto holds = [](WORD held, WORD used) { return held == kAnyPaper || held == used; };
 
     for (std::size_t i = 0; i < entries.size(); ++i) {
         const AdvancedTrayOptionEntry& entry = entries[i];
-        // A job that is fitted to what its tray holds stops following the tray.
+        // A job that is fitted to another paper than its tray holds no longer follows the tray.
         if (paper.fitted && entry.Source == usedSource &&
-            (entry.Size != paper.size || entry.Type != usedType))
+            !(holds(entry.Size, paper.size) && holds(entry.Type, usedType)))
             rule.manager.Reset(field::kTrayPaper, false, true);
 
         if (entry.Size != kAnyPaper &&

@@ -402,6 +402,22 @@ TEST_F(ConstraintRules, TraysAndWhatTheyHold) {
          {}},
     });
 
+    // A job follows its tray while it prints on what the tray holds.
+    Change({});
+    const AdvancedTrayOptionEntry anyType{2, 11, kAnyPaper, 0};
+    for (const WORD fitted : {11, 1}) {
+        const CDevModeHolder defaults = Make();
+        const CDevModeHolder settings = Make({{kFeaturePaperSource, 2},
+                                              {kFeatureScaling, kScalingFitToPage},
+                                              {field::kFittedSize, fitted},
+                                              {field::kTrayPaper, 1}});
+        settings->SetDefaultDevMode(defaults.Get());
+        settings->SetScratchDevMode(defaults.Get());
+        settings->SetFeatureData(kFeatureAdvancedTrayOptions, &anyType, sizeof(anyType));
+        settings->Validate(nullptr, nullptr, nullptr, nullptr, nullptr, 0, nullptr);
+        EXPECT_EQ(ReadField(settings.Get(), field::kTrayPaper), fitted == 11);
+    }
+
     // An entry of any paper has nothing that could conflict.
     const AdvancedTrayOptionEntry entries[] = {{1, 11, 3, 0}, {2, kAnyPaper, 3, 0}, {4, 9, 5, 1}};
     Change({{u"<forbid name='PaperSource' values='1' by='PaperSize' when='11'/>",
