@@ -98,12 +98,18 @@ public:
                          : header_.biBitCount <= 8                 ? 8
                                                                    : 24;
         Surface surface(header_.biWidth, height_, bits, RowOrder::bottomUp);
+        colours_.resize(256);  // what the table leaves out is black
         if (bits == 8) surface.SetColours(colours_);
         std::vector<Pixel> row(header_.biWidth);
         for (int i = 0; i < height_; ++i) {
             const int y = header_.biHeight > 0 ? height_ - 1 - i : i;
-            ReadRow(rows.data() + i * row_bytes, row);
-            surface.Write(0, y, row);
+            const BYTE* from = rows.data() + i * row_bytes;
+            if (bits == 8) {
+                for (int x = 0; x < header_.biWidth; ++x) surface.Row(y)[x] = ReadIndex(from, x);
+            } else {
+                ReadRow(from, row);
+                surface.Write(0, y, row);
+            }
         }
         if (bits == 32) SettleAlpha(surface, rows.subspan(height_ * row_bytes));
         return surface;
@@ -156,13 +162,18 @@ private:
         return true;
     }
 
+    // Up to 8 bits.
+    BYTE ReadIndex(const BYTE* from, std::size_t x) const {
+        const int bits = header_.biBitCount;
+        const std::size_t bit = x * bits;
+        return from[bit / 8] >> (8 - bits - bit % 8) & ((1u << bits) - 1);
+    }
+
     void ReadRow(const BYTE* from, std::vector<Pixel>& row) const {
         const int bits = header_.biBitCount;
         for (std::size_t x = 0; x < row.size(); ++x) {
             if (bits <= 8) {
-                const std::size_t bit = x * bits;
-                const unsigned index = from[bit / 8] >> (8 - bits - bit % 8) & ((1u << bits) - 1);
-                const RGBQUAD colour = index < colours_.size() ? colours_[index] : RGBQUAD{};
+                const RGBQUAD colour = colours_[ReadIndex(from, x)];
                 row[x] = {colour.rgbBlue, colour.rgbGreen, colour.rgbRed, 255};
             } else if (bits == 24) {
                 row[x] = {from[3 * x], from[3 * x + 1], from[3 * x + 2], 255};
