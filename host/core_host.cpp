@@ -32,7 +32,7 @@ std::u16string QueueOf(HANDLE printer) {
 // --- Memory ---
 
 void* ListMemory::Alloc(std::size_t count, std::size_t elementSize) {
-    return m_journal.MustFail(u"Alloc") ? nullptr : Realloc(nullptr, count, elementSize);
+    return Realloc(nullptr, count, elementSize);
 }
 
 void* ListMemory::Realloc(void* old, std::size_t count, std::size_t elementSize) {

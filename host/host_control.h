@@ -32,11 +32,13 @@ public:
     void Reset();
 
     // --- Failures: GetConfigurator, Load, AreCapabilitiesAvailable, CreateDevMode,
-    // CreateRegistryHandler, Alloc, Realloc, GetLayoutNode, GetPageNode, GetValueTexts,
+    // CreateRegistryHandler, Realloc, GetLayoutNode, GetPageNode, GetValueTexts,
     // ModelChanged, Controller ---
     void FailNext(std::u16string_view operation, int count = 1, int after = 0) {
         m_host.GetJournal().FailNext(operation, count, after);
     }
+    // Whether some of them are still to come.
+    bool HasFailures() const { return m_host.GetJournal().HasFailures(); }
 
     // --- Questions ---
     // What isn't back as it was when this object was made; one line for each kind.

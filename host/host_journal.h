@@ -38,6 +38,7 @@ public:
     bool MustFail(std::u16string_view operation) {
         return !m_failures.empty() && CountFailure(operation);
     }
+    bool HasFailures() const { return !m_failures.empty(); }
 
     void Clear();
 

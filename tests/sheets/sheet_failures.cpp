@@ -44,19 +44,23 @@ TEST_F(SheetFailures, ARefusedSheetSaysWhy) {
 }
 
 TEST_F(SheetFailures, NothingStaysBehind) {
-    constexpr LPCWSTR operations[] = {u"CreateDevMode", u"CreateRegistryHandler", u"Alloc",
+    constexpr LPCWSTR operations[] = {u"CreateDevMode", u"CreateRegistryHandler", u"Realloc",
                                       u"GetPageNode", u"GetLayoutNode"};
     for (const LPCWSTR operation : operations) {
-        for (int after = 0; after < 12; ++after) {
-            for (const PFNPROPSHEETUI sheet : kSheets) {
+        for (const PFNPROPSHEETUI sheet : kSheets) {
+            // One call fails, later and later, until the sheet is closed before its turn.
+            int after = 0;
+            for (bool hasFailed = true; hasFailed; after = 2 * after + 1) {
                 SCOPED_TRACE(ToUtf8(operation) + " after " + std::to_string(after));
                 control.FailNext(operation, 1, after);
                 ScriptedUser hasty;  // may find no sheet
                 hasty.Ok();
                 Show(sheet);
+                hasFailed = !control.HasFailures();
                 control.Reset();
                 ASSERT_THAT(control.Leaks(), testing::IsEmpty());
             }
+            EXPECT_GT(after, 1) << "no call failed";
         }
     }
 }
