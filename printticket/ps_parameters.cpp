@@ -1,5 +1,7 @@
 #include "printticket/ps_parameters.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr std::u16string_view kMandatory[] = {u"Unconditional", u"Conditional", u"Optional"};
@@ -47,13 +49,14 @@ CPSParameterDef CPSParameterDef::CreateString(CPSParser& parser, const PSTextPar
     return definition;
 }
 
+// Clients refuse tickets with a value out of range, so the range has room for the printer's own.
 CPSParameterDef CPSParameterDef::CreateInteger(CPSParser& parser,
                                                const PSNumberParameter& parameter) {
     CPSParameterDef definition(parser, parser.CreateElement(u"ParameterDef", parameter.name));
     AddDataType(definition, kIntegerType);
     AddNumber(definition, u"DefaultValue", parameter.defaultValue);
-    AddNumber(definition, u"MaxValue", parameter.maxValue);
-    AddNumber(definition, u"MinValue", parameter.minValue);
+    AddNumber(definition, u"MaxValue", std::max(parameter.maxValue, parameter.defaultValue));
+    AddNumber(definition, u"MinValue", std::min(parameter.minValue, parameter.defaultValue));
     AddNumber(definition, u"Multiple", parameter.multiple);
     AddMandatoryAndUnit(definition, parameter.mandatory, parameter.unit);
     return definition;

@@ -10,6 +10,7 @@
 
 #include "core/xml_document.h"
 #include "platform/text/text_conversion.h"
+#include "platform/text/wide_text.h"
 
 class SchemaCheck {
 public:
@@ -122,9 +123,21 @@ private:
             if (childKind != "Option" && !siblings.insert(childKind + name).second)
                 Add("defined twice", child);
         }
+        if (kind == "ParameterDef") CheckRange(node);
         const bool isChoice = m_root == "PrintTicket" && !IsList(Attribute(node, u"name"));
         if (kind == "Feature" && (isChoice ? options != 1 : options == 0))
             Add(std::to_string(options) + " options", node);
+    }
+
+    // Texts have no range.
+    void CheckRange(const XmlNode& parameter) {
+        std::map<std::string, int> numbers;
+        for (const XmlNode& property : CDomParser::GetChildNodes(parameter))
+            numbers[LocalName(Attribute(property, u"name"))] =
+                _wtoi(CDomParser::GetNodeText(CDomParser::GetFirstChild(property)).c_str());
+        if (numbers.contains("MinValue") && (numbers["DefaultValue"] < numbers["MinValue"] ||
+                                             numbers["DefaultValue"] > numbers["MaxValue"]))
+            Add("default out of range", parameter);
     }
 
     void CheckName(const XmlNode& node, const std::string& kind) {
