@@ -9,6 +9,7 @@
 #include "platform/drawing/text_drawing.h"
 #include "platform/windows/input.h"
 #include "platform/windows/message_loop.h"
+#include "platform/windows/painting.h"
 #include "platform/windows/screen.h"
 
 namespace {
@@ -198,8 +199,11 @@ private:
     // The parent shows through a transparent button, unless it gives a ground of its own.
     void PaintGround(HDC context, const RECT& place, UINT question) const {
         const HBRUSH ground = AskColours(window_, question, context);
-        const bool transparent = WindowExStyle(window_) & WS_EX_TRANSPARENT;
-        if (!transparent || ground != StockSolidBrush(Colours().window))
+        const bool isOwn = ground != StockSolidBrush(Colours().window);
+        if (!isOwn && WindowExStyle(window_) & WS_EX_TRANSPARENT) return;
+        if (!isOwn && IsPush())
+            PaintGroundBelow(window_, context);
+        else
             FillRect(context, &place, ground);
     }
 

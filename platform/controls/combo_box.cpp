@@ -401,7 +401,7 @@ private:
         look.focused = look.focused || (edit_ && GetFocus() == edit_);
         look.pressed = dropped_;
         const RECT client = ClientRect();
-        FillRect(context, &client, StockSolidBrush(Colours().window));
+        PaintGroundBelow(window_, context);
         DrawField(context, client, look);
         const RECT field = FieldRect();
         DrawArrow(context,

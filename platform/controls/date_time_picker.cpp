@@ -10,6 +10,7 @@
 #include "platform/machine/locale.h"
 #include "platform/text/wide_text.h"
 #include "platform/windows/input.h"
+#include "platform/windows/painting.h"
 
 namespace {
 
@@ -188,7 +189,7 @@ private:
     void Paint(WPARAM given) const {
         const ControlPaint context(window_, given, Font());
         const RECT client = ClientRect();
-        FillRect(context, &client, StockSolidBrush(Colours().window));
+        PaintGroundBelow(window_, context);
         const Look look = PresentLook();
         DrawField(context, client, look);
         if (IsFocused()) {

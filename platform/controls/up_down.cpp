@@ -7,6 +7,7 @@
 #include "platform/drawing/pens_and_brushes.h"
 #include "platform/windows/input.h"
 #include "platform/windows/message_loop.h"
+#include "platform/windows/painting.h"
 #include "platform/windows/timers.h"
 #include "platform/windows/window_place.h"
 
@@ -120,7 +121,7 @@ private:
     void Paint(WPARAM given) const {
         const ControlPaint context(window_, given, Font());
         const RECT client = ClientRect();
-        FillRect(context, &client, StockSolidBrush(Colours().window));
+        PaintGroundBelow(window_, context);
         const LONG middle = client.bottom / 2;
         PaintArrow(context, {0, 0, client.right, middle}, 1);
         PaintArrow(context, {0, middle, client.right, client.bottom}, -1);

@@ -1,9 +1,11 @@
 #include "platform/windows/painting.h"
 
 #include <algorithm>
+#include <optional>
 #include <unordered_map>
 
 #include "platform/drawing/device_context.h"
+#include "platform/drawing/pens_and_brushes.h"
 #include "platform/drawing/theme.h"
 #include "platform/windows/window_frame.h"
 #include "platform/windows/window_place.h"
@@ -259,6 +261,33 @@ int ReleaseDC(HWND, HDC context) {
         if (IsWindowVisible(window->handle)) ScreenChanged(BoxOnScreen(*window));
     CloseContext(context);
     return 1;
+}
+
+void PaintGroundBelow(HWND handle, HDC context) {
+    Window* window = FindWindowRecord(handle);
+    if (!window) return;
+    const std::shared_ptr<Surface> picture = RootOf(*window).picture;
+    const RECT box = BoxOnSurface(*window);
+    // A control may consist of a window in a window of the same size.
+    const Window* parent = window->parent;
+    while (parent && parent->parent && Width(parent->place) == Width(box) &&
+           Height(parent->place) == Height(box))
+        parent = parent->parent;
+    const RECT around =
+        parent && picture ? Common(VisibleClient(*parent).Bounds(), picture->Bounds()) : RECT{};
+    const auto colourBeside = [&](LONG y) -> std::optional<COLORREF> {
+        for (const LONG x : {box.left - 1, box.right})
+            if (Contains(around, {x, y})) return ToColour(picture->At(x, y));
+        return std::nullopt;
+    };
+    const auto above = colourBeside(box.top - 1);
+    const auto below = colourBeside(box.bottom);
+    const COLORREF plain = Colours().window;
+    const LONG middle = Height(box) / 2;
+    const RECT upper{0, 0, Width(box), middle};
+    const RECT lower{0, middle, Width(box), Height(box)};
+    FillRect(context, &upper, StockSolidBrush(above.value_or(below.value_or(plain))));
+    FillRect(context, &lower, StockSolidBrush(below.value_or(above.value_or(plain))));
 }
 
 BOOL InvalidateRect(HWND handle, const RECT* rect, BOOL erase) {

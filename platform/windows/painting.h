@@ -23,6 +23,9 @@ void SetFieldGround(HWND window, HBRUSH ground);
 HDC GetDC(HWND window);
 int ReleaseDC(HWND window, HDC context);
 
+// Paints what a control with round corners stands on: the colours that its parent has beside it.
+void PaintGroundBelow(HWND control, HDC context);
+
 // A null rectangle is the whole client area.
 BOOL InvalidateRect(HWND window, const RECT* rect, BOOL erase);
 BOOL UpdateWindow(HWND window);

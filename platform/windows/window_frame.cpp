@@ -7,6 +7,7 @@
 #include "platform/drawing/theme.h"
 #include "platform/windows/input.h"
 #include "platform/windows/message_loop.h"
+#include "platform/windows/painting.h"
 #include "platform/windows/screen.h"
 #include "platform/windows/scroll_bar.h"
 #include "platform/windows/scrolling.h"
@@ -75,7 +76,7 @@ void PaintBorder(const Window& window, HDC context) {
     const RECT box{0, 0, Width(window.place), Height(window.place)};
     if (window.exStyle & WS_EX_CLIENTEDGE) {
         // The field's corners are open: the ground of the page shows there.
-        FillRect(context, &box, StockSolidBrush(Colours().window));
+        PaintGroundBelow(window.handle, context);
         const RECT inside = Shrunk(box, 1);
         FillRect(context, &inside, window.fieldGround);
         DrawFieldBorder(context, box, FieldLook(window));
