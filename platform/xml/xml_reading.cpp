@@ -209,6 +209,8 @@ void AddXmlDeclaration(std::u16string_view text, DomTree& tree) {
 
 bool ReadXml(std::u16string_view text, bool keep_blanks, DomTree& tree) {
     if (text.starts_with(u'\xFEFF')) text.remove_prefix(1);
+    // Zeros end a text. Further in, the parser would take them for another encoding.
+    text = text.substr(0, text.find(u'\0'));
     if (text.size() > kLongestText) return false;
     if (!TreeBuilder(tree, keep_blanks).Read(ToUtf8(text))) return false;
     AddXmlDeclaration(text, tree);

@@ -365,6 +365,9 @@ TEST(XmlDocument, RefusesHostileTexts) {
 
     std::u16string deep;
     for (int i = 0; i < 100000; ++i) deep += u"<a>";
+    std::u16string twoBytesEach;
+    for (const char unit : std::string("<?xml version='1.0'?><a/>"))
+        (twoBytesEach += unit) += u'\0';
     const std::u16string file = ToWide(secret.string());
     const std::u16string cases[] = {
         u"<!DOCTYPE a [<!ENTITY e SYSTEM 'file://" + file + u"'>]><a>&e;</a>",
@@ -380,6 +383,7 @@ TEST(XmlDocument, RefusesHostileTexts) {
         u"no document",
         u"",
         deep,
+        twoBytesEach,
         u"<a/>" + std::u16string(40'000'000, u' '),
     };
     const Document document = NewDocument();
