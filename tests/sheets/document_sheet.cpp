@@ -224,6 +224,8 @@ TEST_F(DocumentSheet, CanBeUsedByKeyboardAlone) {
     user.Press('A', {.alt = true});
     user.Do([] { EXPECT_FALSE(CanApply()); });
     tabTo(u"Printer status");
+    user.Press(VK_TAB);
+    expectFocus(u"OK");
     user.Press(VK_ESCAPE);
     EXPECT_TRUE(ShowDocument()) << "it was applied";
     EXPECT_EQ(Value(kFeatureTonerSave), 1);
