@@ -5,11 +5,9 @@
 #include "controls/control_interfaces.h"
 #include "controls/dialog_units.h"
 #include "core/arrays.h"
-#include "core/owned_lists.h"
+#include "framework/feature_core.h"
 #include "interfaces/dev_mode_interface.h"
-#include "platform/text/wide_string.h"
 #include "platform/windows/window_place.h"
-#include "printer/feature_names.h"
 #include "printer/model_records.h"
 #include "settings/states/conflict_messages.h"
 
@@ -110,28 +108,26 @@ void PictureColumn::UpdateStates(IDevMode* settings, DWORD featureId, DWORD feat
     }
 }
 
+ControlDesc DescribeItem(const CFeatureDescriptor& texts, const ConfigItem& item) {
+    ControlDesc description;
+    description.id = item.GetName();
+    description.text = item.GetDisplayName();
+    description.tooltipKey = description.id + u" Tooltip";
+    description.tooltip = texts.LoadText(description.tooltipKey);
+    // A key without a text comes back as it is.
+    if (description.tooltip == description.tooltipKey) description.tooltip.clear();
+    return description;
+}
+
 std::vector<PictureColumn::Choice> DescribeChoices(const CFeatureDescriptor& texts, DWORD featureId,
                                                    IDevMode* working) {
-    IConfigurator* configurator = texts.GetConfigurator();
-    const LPCWSTR feature = FeatureIdNameMap::GetName(featureId);
-    const ConfigElement* element = configurator ? configurator->GetProfile(feature) : nullptr;
+    const ConfigElement* element = GetModelElement(texts.GetConfigurator(), featureId);
     if (!working || !element) return {};
     CCoreArrayEx<std::int64_t> values;
     working->GetVisibleOptions(featureId, &values);
-    AutoTextList names(configurator);
-    configurator->GetValueTexts(names.Receive(), feature, values);
     std::vector<PictureColumn::Choice> choices;
-    for (int i = 0; i < names.GetSize(); ++i) {
-        ControlDesc description;
-        description.text = names[i].View();
-        if (const ConfigItem* item = element->FindItemByValue(static_cast<int>(values[i]))) {
-            description.id = item->GetName();
-            description.tooltipKey = description.id + u" Tooltip";
-            description.tooltip = texts.LoadText(description.tooltipKey);
-            // A key without a text comes back as it is.
-            if (description.tooltip == description.tooltipKey) description.tooltip.clear();
-        }
-        choices.push_back({std::move(description), static_cast<WORD>(values[i])});
-    }
+    for (const LONGLONG value : values)
+        if (const ConfigItem* item = element->FindItemByValue(static_cast<int>(value)))
+            choices.push_back({DescribeItem(texts, *item), static_cast<WORD>(value)});
     return choices;
 }

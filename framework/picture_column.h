@@ -11,6 +11,7 @@
 #include "printer/feature_description.h"
 
 class CHoverHandler;
+class ConfigItem;
 class IDevMode;
 
 class PictureColumn {
@@ -66,6 +67,8 @@ private:
     UINT m_firstId = 0;
 };
 
-// The values that a feature offers, with the names and tips of the model's items.
+// The name and the tip of one of the model's items. The texts are those of its feature.
+ControlDesc DescribeItem(const CFeatureDescriptor& texts, const ConfigItem& item);
+// The values that a feature offers now.
 std::vector<PictureColumn::Choice> DescribeChoices(const CFeatureDescriptor& texts, DWORD featureId,
                                                    IDevMode* working);

@@ -172,12 +172,10 @@ template <auto radio, WORD method>
 HWND CFeatureAdjustmentColorMatching::MakeRadio(CControlOwner& owner, const ControlParent& parent,
                                                 const ControlDesc&, const RECT& rect, UINT id) {
     auto& feature = static_cast<CFeatureAdjustmentColorMatching&>(owner);
-    const auto methods =
-        DescribeChoices(feature, feature.GetFeatureId(), feature.GetWorkingDevMode());
-    const auto found = std::ranges::find(methods, method, &PictureColumn::Choice::value);
+    const ConfigElement* element =
+        GetModelElement(feature.GetConfigurator(), feature.GetFeatureId());
     return setting_rows::Make(radio, owner, parent,
-                              found == methods.end() ? ControlDesc{} : found->description, rect,
-                              id);
+                              DescribeItem(feature, *element->FindItemByValue(method)), rect, id);
 }
 
 // --- Lists ---
