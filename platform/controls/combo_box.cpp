@@ -81,8 +81,9 @@ public:
             case WM_CHAR:
                 OnLetter(static_cast<WCHAR>(wParam));
                 return 0;
-            case WM_CTLCOLORSTATIC:  // of the edit while it is disabled
-                return reinterpret_cast<LRESULT>(StockSolidBrush(Colours().disabled_face));
+            case WM_CTLCOLORSTATIC:  // of the edit while nothing can be typed there
+                return reinterpret_cast<LRESULT>(
+                    StockSolidBrush(IsDisabled() ? Colours().disabled_face : Colours().field));
             case WM_COMMAND:
                 if (HIWORD(wParam) == EN_CHANGE && !filling_) SendCommand(CBN_EDITCHANGE);
                 return 0;
