@@ -99,8 +99,8 @@ bool CDevModeStates::IsConstrainedByPageSource(DWORD id, DWORD pageId) {
 }
 
 bool CDevModeStates::IsConstrainedByPageType(DWORD id, DWORD pageId) {
-    return HasModelFlag(pageId, kHasOwnType) &&
-           IsFeatureConstrained(id, kFeaturePaperType, ReadBlock<EndPageData>(this, pageId).Type);
+    const std::optional<WORD> type = GetPageType(pageId);
+    return type && IsFeatureConstrained(id, kFeaturePaperType, *type);
 }
 
 bool CDevModeStates::IsConstrainedByCoverSource(DWORD id) {

@@ -187,6 +187,17 @@ const Use kUses[] = {
 INSTANTIATE_TEST_SUITE_P(, ColourFeatures, testing::ValuesIn(kUses),
                          [](const auto& test) { return test.param.name; });
 
+// The first page has a type of its own as well, which means nothing while it has no source.
+TEST_F(KitTest, GlossyPaperCanBePrintedGlossily) {
+    const CDevModeHolder settings = Settings();
+    PutWords(*settings.Get(), {kFeaturePaperType, {6}});
+    ScriptedPage page(printer, *settings.Get(), {kFeatureQuality});
+    user.Click(u"Glossy");
+    user.Ok();
+    EXPECT_TRUE(page.Run());
+    EXPECT_THAT(page.TakeReports(), ElementsAre("Quality: Glossy: On"));
+}
+
 // --- Sliders ---
 
 TEST_F(KitTest, PrintersWithoutColourKeepTheLevelsThatTheyDontShow) {
