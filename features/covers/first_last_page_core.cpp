@@ -101,6 +101,7 @@ bool CFeatureFirstLastPageCore::GetPrintCapabilities(IDevMode* source, CPSParser
 
 // --- Words ---
 
+// Without a source of its own the page is like the others, whatever type it would have.
 std::u16string CFeatureFirstLastPageCore::Compare(IDevMode* first, IDevMode* second) {
     if (!first || !second) return {};
     const auto old = ReadBlock<EndPageData>(first, GetFeatureId());
@@ -112,7 +113,7 @@ std::u16string CFeatureFirstLastPageCore::Compare(IDevMode* first, IDevMode* sec
                      ? GetItemText(GetID() + u"SourceCombo", u"None")
                      : GetValueText(GetConfigurator(),
                                     FeatureIdNameMap::GetName(kFeaturePaperSource), now.Source));
-    if (HasOwnType() && now.Type != old.Type)
+    if (HasOwnType() && now.Source != 0 && now.Type != old.Type)
         text.Add(GetControlText(GetID() + u"Type"),
                  GetValueText(GetConfigurator(), FeatureIdNameMap::GetName(kFeaturePaperType),
                               now.Type));

@@ -56,7 +56,7 @@ const Use kUses[] = {
          user.Do([] { EXPECT_FALSE(IsEnabled(List(1))); });
      },
      {"FirstPage: Paper source: Tray 2", "FirstPage: Paper source: Tray 2, Paper type: Thick",
-      "FirstPage: Paper type: Thick"}},
+      "FirstPage:"}},
     {"TheLastPageHasASourceAlone",
      u"c1",
      kFeatureLastPage,
