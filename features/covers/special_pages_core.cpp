@@ -120,6 +120,13 @@ bool ReadList(CPSParser& ticket, PSKeyword name, Record (&records)[room]) {
     return true;
 }
 
+// What is left of a cover that was taken away means nothing.
+SpecialPagesData ReadUsedPages(IDevMode* settings) {
+    auto pages = ReadBlock<SpecialPagesData>(settings, kFeatureSpecialPages);
+    if (pages.Cover.Mode == kCoverNone) pages.Cover = {};
+    return pages;
+}
+
 }  // namespace
 
 CoverPageData GetSpecialCover(IDevMode* settings) {
@@ -164,8 +171,8 @@ bool CFeatureSpecialPagesCore::GetPrintCapabilities(IDevMode* source, CPSParser*
 
 std::u16string CFeatureSpecialPagesCore::Compare(IDevMode* first, IDevMode* second) {
     if (!first || !second) return {};
-    const auto old = ReadBlock<SpecialPagesData>(first, GetFeatureId());
-    const auto now = ReadBlock<SpecialPagesData>(second, GetFeatureId());
+    const SpecialPagesData old = ReadUsedPages(first);
+    const SpecialPagesData now = ReadUsedPages(second);
     if (std::memcmp(&old, &now, sizeof(now)) == 0) return {};
     ChangeText text;
     const auto addCount = [&](LPCWSTR kind, int count) {

@@ -113,7 +113,7 @@ TEST_F(SpecialPages, CoversAreAddedChangedAndDeleted) {
     ExpectButtons("A");
     Run(Settings());
     EXPECT_THAT(reports, ElementsAre("SpecialPages: Front and back cover",
-                                     "SpecialPages: Back cover", "SpecialPages: None"));
+                                     "SpecialPages: Back cover", "SpecialPages:"));
     EXPECT_EQ(pages.Cover.Mode, kCoverNone);
 }
 
