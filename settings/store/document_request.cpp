@@ -1,8 +1,12 @@
 #include "settings/store/document_request.h"
 
+#include "blocks/block_access.h"
+#include "blocks/field_text.h"
+#include "blocks/paper_blocks.h"
 #include "core/dev_mode_holder.h"
 #include "core/dev_mode_services.h"
 #include "core/log.h"
+#include "interfaces/configurator_interface.h"
 #include "interfaces/dev_mode_interface.h"
 #include "platform/machine/last_error.h"
 #include "platform/spooler/printer_queues.h"
@@ -42,6 +46,31 @@ void ReportHeader(LPCWSTR label, const DOCUMENTPROPERTYHEADER& header) {
         header.pdmIn, header.pdmOut, header.cbOut);
 }
 
+// Programs name a paper by its number, and may leave the measures of an older one beside it, or
+// tell the measures alone. The rest follows; a paper that the printer doesn't know leaves the one
+// before.
+PaperSizeData ChoosePaper(IConfigurator* configurator, IDevMode* settings, DWORD given,
+                          const PaperSizeData& before) {
+    auto paper = ReadBlock<PaperSizeData>(settings, kFeaturePaperSize);
+    PaperSizeData named = paper;
+    if (given & DM_PAPERSIZE && configurator->CompletePaperSize(&named) && named.Width != 0)
+        return named;
+    constexpr DWORD measures = DM_PAPERLENGTH | DM_PAPERWIDTH;
+    if ((given & measures) != measures || paper.Length == 0 || paper.Width == 0) return before;
+    paper.Value = kFreeCustomPaper;
+    if ((given & DM_FORMNAME) == 0) SetFieldText(paper.Name, {});
+    settings->CheckCustomPaperSize(&paper);
+    return paper;
+}
+
+void LayOver(IConfigurator* configurator, IDevMode* settings, const DEVMODEW& input) {
+    const auto before = ReadBlock<PaperSizeData>(settings, kFeaturePaperSize);
+    CopyPublicFields(*settings->GetDevModePtr(), input);
+    if (input.dmFields & (DM_PAPERSIZE | DM_PAPERLENGTH | DM_PAPERWIDTH))
+        WriteBlock(settings, kFeaturePaperSize,
+                   ChoosePaper(configurator, settings, input.dmFields, before));
+}
+
 }  // namespace
 
 bool GetDocumentDevMode(IConfigurator* configurator, HANDLE printer, CDevModeHolder* holder,
@@ -71,7 +100,7 @@ bool GetDocumentDevMode(IConfigurator* configurator, HANDLE printer, CDevModeHol
     }
 
     if (isPublicOnly && holder->Get()->GetDevModePtr()) {
-        CopyPublicFields(*holder->Get()->GetDevModePtr(), *input);
+        LayOver(configurator, holder->Get(), *input);
         ApplyDevModeData(configurator, holder->Get(), false);
     }
     return true;

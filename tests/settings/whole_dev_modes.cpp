@@ -78,6 +78,42 @@ TEST_F(WholeDevModes, RequestStartsFromTheBestThereIs) {
     EXPECT_EQ(GetLastError(), ERROR_NOT_ENOUGH_MEMORY);
 }
 
+// Programs name a paper by its number, or tell its measures: the rest of it follows.
+TEST_F(WholeDevModes, PaperOfAProgramIsCompleted) {
+    const struct {
+        DWORD fields;
+        SHORT size;
+        SHORT length;
+        SHORT width;
+        PaperSizeData expected;
+    } papers[] = {
+        {DM_PAPERSIZE, 11, 7, 7, {11, 2100, 1480, u"A5", 0}},
+        {DM_PAPERSIZE, 5555, 0, 0, {9, 2970, 2100, u"A4", 0}},  // not of this printer
+        {DM_PAPERLENGTH | DM_PAPERWIDTH, 9, 2100, 1480, {11, 2100, 1480, u"A5", 0}},
+        {DM_PAPERLENGTH | DM_PAPERWIDTH, 9, 2000, 1000, {kFreeCustomPaper, 2000, 1000, u"", 0}},
+        {DM_PAPERSIZE | DM_PAPERLENGTH | DM_PAPERWIDTH, 11, 2970, 2100, {11, 2100, 1480, u"A5", 0}},
+        {DM_PAPERSIZE | DM_PAPERLENGTH | DM_PAPERWIDTH, 256, 0, 0, {9, 2970, 2100, u"A4", 0}},
+    };
+    Open();
+    for (const auto& test : papers) {
+        DEVMODEW publicOnly{};
+        publicOnly.dmSize = sizeof(publicOnly);
+        publicOnly.dmFields = test.fields;
+        publicOnly.dmPaperSize = test.size;
+        publicOnly.dmPaperLength = test.length;
+        publicOnly.dmPaperWidth = test.width;
+        CDevModeHolder settings;
+        bool fromNonDefault = false;
+        ASSERT_TRUE(GetDocumentDevMode(&printer, queue, &settings, &publicOnly, DM_IN_BUFFER,
+                                       &fromNonDefault));
+        const auto paper = ReadBlock<PaperSizeData>(settings.Get(), kFeaturePaperSize);
+        EXPECT_EQ(paper.Value, test.expected.Value);
+        EXPECT_EQ(paper.Length, test.expected.Length);
+        EXPECT_EQ(paper.Width, test.expected.Width);
+        EXPECT_EQ(FieldText(paper.Name), FieldText(test.expected.Name));
+    }
+}
+
 // Programs copy a shorter name over a longer one.
 TEST_F(WholeDevModes, PaperIsTheSameWhateverFollowsItsName) {
     const CDevModeHolder settings = Make();
