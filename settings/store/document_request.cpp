@@ -101,6 +101,7 @@ bool GetDocumentDevMode(IConfigurator* configurator, HANDLE printer, CDevModeHol
 
     if (isPublicOnly && holder->Get()->GetDevModePtr()) {
         LayOver(configurator, holder->Get(), *input);
+        *fromNonDefault = true;  // what is laid over defaults may not go with them
         ApplyDevModeData(configurator, holder->Get(), false);
     }
     return true;

@@ -69,6 +69,14 @@ TEST_F(WholeDevModes, RequestStartsFromTheBestThereIs) {
             EXPECT_EQ(ReadField(settings.Get(), {kFeatureWatermark, 12}), u'W');
         }
     }
+    // The printer's defaults are no longer the defaults with a program's settings over them.
+    for (const DWORD mode : {DWORD{0}, DWORD{DM_IN_BUFFER}}) {
+        CDevModeHolder settings;
+        bool fromNonDefault = false;
+        ASSERT_TRUE(
+            GetDocumentDevMode(&printer, nullptr, &settings, &publicOnly, mode, &fromNonDefault));
+        EXPECT_EQ(fromNonDefault, mode == DM_IN_BUFFER);
+    }
     CDevModeHolder none;
     bool flag = false;
     EXPECT_FALSE(GetDocumentDevMode(&printer, queue, nullptr, nullptr, 0, &flag));
