@@ -25,8 +25,16 @@ constexpr PSKeyword kExceptions[] = {
 
 constexpr PSKeyword kTrays = Private(u"JobAdvancedTrayOptions");
 
-bool IsException(PSKeyword name) {
-    return std::ranges::find(kExceptions, name) != std::end(kExceptions);
+// A booklet, for one, overrules these: each of their options gets a ticket for itself.
+constexpr PSKeyword kOverruled[] = {
+    Public(u"DocumentNUp"),
+    Public(u"PagePoster"),
+    Public(u"JobDuplexAllDocumentsContiguously"),
+    Private(u"JobDuplexPrinterDefault"),
+};
+
+bool IsAmong(std::span<const PSKeyword> names, PSKeyword name) {
+    return std::ranges::find(names, name) != names.end();
 }
 
 class OfferedOptions : public TicketTest {
@@ -69,24 +77,33 @@ protected:
         return ticket.Text();
     }
 
-    // The ticket says all defaults but for this option.
-    static void Check(SamplePrinter& printer, const std::string& defaults, PSKeyword feature,
-                      const CPSOption& offered) {
+    struct Offer {
+        PrintSchemaName feature;
+        CPSOption option;
+    };
+
+    // One ticket chooses all of these, each of another feature.
+    static void Check(SamplePrinter& printer, const std::string& defaults,
+                      const std::vector<Offer>& offers) {
         const Document document = LoadDocument(defaults);
         CPSParser ticket;
         ticket.Attach(document.Get());
-        CPSFeature choice = ticket.GetFeature(feature);
-        if (feature == kTrays && !choice)  // the defaults can leave all trays open
-            ticket.AppendToRoot(choice = CPSFeature::Create(ticket, feature));
-        ASSERT_TRUE(choice);
-        choice.GetOption().Remove();
-        choice.AppendChild(Choose(ticket, offered));
-
+        for (const auto& [name, option] : offers) {
+            CPSFeature choice = ticket.GetFeature(name);
+            if (name == kTrays && !choice)  // the defaults can leave all trays open
+                ticket.AppendToRoot(choice = CPSFeature::Create(ticket, name));
+            ASSERT_TRUE(choice);
+            choice.GetOption().Remove();
+            choice.AppendChild(Choose(ticket, option));
+        }
         const CDevModeHolder settings = printer.Defaults();
         ReadFeatures(&printer.configurator, ticket, settings.Get());
         TicketText again;
         WriteFeatures(&printer.configurator, settings.Get(), *again.Parser());
-        EXPECT_EQ(Describe(again.Parser()->GetOption(feature)), Describe(choice.GetOption()));
+        for (const auto& [name, option] : offers)
+            EXPECT_EQ(Describe(again.Parser()->GetOption(name)),
+                      Describe(ticket.GetFeature(name).GetOption()))
+                << ToUtf8(name.name);
     }
 
     static int CheckAll(SamplePrinter& printer) {
@@ -96,17 +113,25 @@ protected:
         CPSParser& capabilities = *document.Parser();
         WritePrintCapabilities(&printer.configurator, settings.Get(), settings.Get(), capabilities);
         int count = 0;
+        // The first options of all features together, then the second ones, and so on.
+        std::vector<std::vector<Offer>> tickets;
         for (const XmlNode& node : CDomParser::GetChildNodes(capabilities.GetDocumentElement())) {
             const PrintSchemaName name = capabilities.SplitName(NameOf(node));
-            SCOPED_TRACE(ToUtf8(name.name));
-            if (IsException(name)) continue;
+            if (IsAmong(kExceptions, name)) continue;
+            std::size_t ticket = 0;
             for (CPSOption option = CPSFeature(capabilities, node).GetOption(); option;
                  option = option.GetNextOption()) {
-                if (IsException(option.GetName())) continue;
-                Check(printer, defaults, name, option);
+                if (IsAmong(kExceptions, option.GetName())) continue;
                 ++count;
+                if (IsAmong(kOverruled, name)) {
+                    Check(printer, defaults, {{name, option}});
+                } else {
+                    tickets.resize(std::max(tickets.size(), ticket + 1));
+                    tickets[ticket++].push_back({name, option});
+                }
             }
         }
+        for (const std::vector<Offer>& offers : tickets) Check(printer, defaults, offers);
         return count;
     }
 };
