@@ -22,7 +22,7 @@ Surface::Surface(int width, int height, int bits, RowOrder order)
       bits_(bits),
       row_bytes_(PaddedRow(width, bits)),
       order_(order),
-      memory_(std::make_unique<BYTE[]>(MemorySize())) {
+      memory_(static_cast<std::size_t>(row_bytes_) * height) {
     assert(width > 0 && height > 0 && (bits == 8 || bits == 24 || bits == 32));
     if (bits != 8) return;
     colours_ = std::make_unique<std::array<RGBQUAD, 256>>();

@@ -64,10 +64,10 @@ public:
     int RowBytes() const { return row_bytes_; }
     RowOrder Order() const { return order_; }
 
-    BYTE* Row(int y) { return memory_.get() + Offset(y); }
-    const BYTE* Row(int y) const { return memory_.get() + Offset(y); }
-    std::span<BYTE> Memory() { return {memory_.get(), MemorySize()}; }
-    std::span<const BYTE> Memory() const { return {memory_.get(), MemorySize()}; }
+    BYTE* Row(int y) { return memory_.data() + Offset(y); }
+    const BYTE* Row(int y) const { return memory_.data() + Offset(y); }
+    std::span<BYTE> Memory() { return memory_; }
+    std::span<const BYTE> Memory() const { return memory_; }
 
     // The positions must lie inside.
     void Read(int x, int y, std::span<Pixel> pixels) const;
@@ -85,14 +85,13 @@ private:
         const int row = order_ == RowOrder::topDown ? y : height_ - 1 - y;
         return static_cast<std::size_t>(row) * row_bytes_;
     }
-    std::size_t MemorySize() const { return static_cast<std::size_t>(row_bytes_) * height_; }
 
     int width_;
     int height_;
     int bits_;
     int row_bytes_;
     RowOrder order_;
-    std::unique_ptr<BYTE[]> memory_;
+    std::vector<BYTE> memory_;
     std::unique_ptr<std::array<RGBQUAD, 256>> colours_;
     // In a grey table the nearest entry is the brightness.
     bool grey_ = true;
