@@ -193,11 +193,6 @@ XmlNode CPSParser::CreateElement(std::u16string_view element, PSKeyword name) {
     return node;
 }
 
-XmlNode CPSParser::CloneElement(const XmlNode& element) {
-    m_elements.reset();
-    return CloneNode(element, true);
-}
-
 bool CPSParser::Reload() {
     m_elements.reset();
     return CDomParser::Reload();

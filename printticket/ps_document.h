@@ -71,7 +71,6 @@ public:
         return AppendElement(node.GetNode());
     }
     XmlNode CreateElement(std::u16string_view element, PSKeyword name = {});
-    XmlNode CloneElement(const XmlNode& element);  // with all that is in it
 
     // Parses the document's own text. Nodes found before belong to it no more.
     bool Reload();

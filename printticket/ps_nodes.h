@@ -27,7 +27,6 @@ public:
     }
     // Takes the element out of its place; it can be appended elsewhere.
     bool Remove() const { return static_cast<bool>(m_parser->RemoveNode(m_element)); }
-    Node CloneDeep() const { return Node(*m_parser, m_parser->CloneElement(m_element)); }
 
 protected:
     ~CNodeBase() = default;

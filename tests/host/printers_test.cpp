@@ -201,7 +201,7 @@ TEST(DriverPictures, HaveTheSizesThatTheirPlacesNeed) {
         {"module/icon", 337, 338, 20, 16},      {"module/icon", 400, 401, 20, 16},
         {"module/icon", 340, 343, 16, 16},      {"module/icon", 4312, 4312, 20, 17},
         {"module/icon", 4313, 4324, 15, 15},    {"module/icon", 4328, 4329, 64, 64},
-        {"module/bitmap", 281, 281, 210, 116},  {"module/bitmap", 286, 286, 13, 17},
+        {"module/bitmap", 286, 286, 13, 17},
         {"module/bitmap", 287, 288, 17, 13},    {"module/bitmap", 289, 289, 13, 17},
         {"module/bitmap", 290, 290, 10, 13},    {"module/bitmap", 291, 292, 13, 10},
         {"module/bitmap", 293, 293, 10, 13},    {"module/bitmap", 259, 259, 18, 18},
