@@ -61,14 +61,6 @@ std::string ReadButtons() {
     return buttons;
 }
 
-void Enter(ScriptedUser& user, int edit, LPCWSTR text) {
-    user.Click(edit);
-    user.Press(VK_HOME);
-    user.Press(VK_END, {.shift = true});
-    user.Press(VK_DELETE);
-    user.Type(text);
-}
-
 class SpecialPages : public KitTest {
 protected:
     void Run(const CDevModeHolder& settings, std::vector<DWORD> ids = {kFeatureSpecialPages}) {
@@ -126,16 +118,16 @@ TEST_F(SpecialPages, SheetsArePutBetweenPages) {
     user.Click(kAdd);
     ExpectButtons("XR");  // another sheet of this paper would only be one more blank one
     user.Click(kAfter);
-    Enter(user, kInsertPages, u"52x");
+    user.Enter(kInsertPages, u"52x");
     user.Do([] { EXPECT_EQ(BalloonOf(kInsertPages).value().title, u"Page numbers only"); });
     user.Click(kAdd);
     user.Choose(kType, u"Thick");
     ExpectButtons("ACXR");
-    Enter(user, kInsertPages, u"51");
+    user.Enter(kInsertPages, u"51");
     ExpectButtons("AXR");
-    Enter(user, kInsertPages, u"");
+    user.Enter(kInsertPages, u"");
     ExpectButtons("XR");
-    Enter(user, kInsertPages, u"7,52");
+    user.Enter(kInsertPages, u"7,52");
     user.Click(kAdd);
     ExpectList({"Before the first page | Inserted sheet | Source: Automatic, Type: Plain",
                 "> 7 | Inserted sheet | Source: Automatic, Type: Thick",
@@ -157,14 +149,14 @@ TEST_F(SpecialPages, SheetsArePutBetweenPages) {
 
 TEST_F(SpecialPages, PagesArePrintedOnOtherPaper) {
     user.Choose(kKind, u"Other paper");
-    Enter(user, kExceptionPages, u"3-9");
+    user.Enter(kExceptionPages, u"3-9");
     user.Click(Duplex(1));
     user.Click(kAdd);
     ExpectButtons("XR");
     user.Choose(kSource, u"Tray 2");
     ExpectButtons("CXR");
     user.Click(kUpdate);
-    Enter(user, kExceptionPages, u"5");
+    user.Enter(kExceptionPages, u"5");
     user.Choose(kType, u"Thick");
     user.Click(kAdd);
     ExpectList({"3-4 | Other paper | Source: Tray 2, Type: Plain, Two-sided printing: One-sided",
@@ -193,13 +185,13 @@ TEST_F(SpecialPages, FullListsTakeNoMore) {
     WriteBlock(settings.Get(), kFeatureSpecialPages, full);
     user.Choose(kKind, u"Inserted sheet");
     user.Click(kAfter);
-    Enter(user, kInsertPages, u"900");
+    user.Enter(kInsertPages, u"900");
     ExpectButtons("XR");
     user.Choose(kKind, u"Other paper");
     user.Choose(kSource, u"Tray 2");
-    Enter(user, kExceptionPages, u"3");
+    user.Enter(kExceptionPages, u"3");
     ExpectButtons("XR");
-    Enter(user, kExceptionPages, u"1-900");
+    user.Enter(kExceptionPages, u"1-900");
     ExpectButtons("AXR");
     Run(settings);
     EXPECT_EQ(std::memcmp(&pages, &full, sizeof(full)), 0);

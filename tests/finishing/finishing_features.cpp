@@ -151,13 +151,6 @@ constexpr int Shift(int axis, Margin::ShiftPart part) {
     return Margin::ShiftId(axis, part);
 }
 
-void Enter(ScriptedUser& user, int field, const char16_t* text) {
-    user.Click(field);
-    user.Press(VK_HOME);
-    user.Press(VK_END, {.shift = true});
-    user.Type(text);
-}
-
 const Editing kEditings[] = {
     {"TheBackFollowsTheFront",
      {1, 1, 0, 0, 0, 1, 100, 100},
@@ -167,7 +160,7 @@ const Editing kEditings[] = {
              EXPECT_FALSE(IsShown(Margin::kShiftSame));
              EXPECT_EQ(TextOf(Margin::kFrontWidthRange), u"0 to 50 mm");
          });
-         Enter(user, Margin::kFrontWidth, u"99");
+         user.Enter(Margin::kFrontWidth, u"99");
          user.Do([] {
              EXPECT_EQ(TextOf(Margin::kFrontWidth), u"99") << "while it is being typed";
              EXPECT_EQ(TextOf(Margin::kBackWidth), u"50");
@@ -187,7 +180,7 @@ const Editing kEditings[] = {
              EXPECT_FALSE(IsEnabled(Shift(kBackAcross, Margin::kToEnd)));
          });
          user.Click(Shift(kFrontAcross, Margin::kToEnd));
-         Enter(user, Shift(kFrontAlong, Margin::kDistance), u"31");
+         user.Enter(Shift(kFrontAlong, Margin::kDistance), u"31");
          user.Do([] { EXPECT_TRUE(IsChecked(Shift(kBackAcross, Margin::kToEnd))); });
          user.Click(Margin::kShiftSame);
          user.Click(Shift(kBackAlong, Margin::kToEnd));
@@ -201,7 +194,7 @@ const Editing kEditings[] = {
              EXPECT_EQ(TextOf(Margin::kFrontWidth), u"0.39");
              EXPECT_EQ(TextOf(Margin::kFrontWidthRange), u"0.00 to 1.97 inches");
          });
-         Enter(user, Margin::kBackWidth, u"1.5");
+         user.Enter(Margin::kBackWidth, u"1.5");
      },
      {1, 1, 1, 0, 0, 0, 100, 381}},
     {"WhatTheModelLacksIsReplaced",

@@ -1,13 +1,10 @@
 // Tabs between live pictures. Ordinary settings stand for the pictures here.
-#include "entry/document_sheet.h"
-#include "entry/sheet_frame.h"
 #include "features/previews/preview_tabs.h"
-#include "pages/page.h"
-#include "tests/support/kit_fixture.h"
+#include "tests/support/document_sheet.h"
 
 namespace {
 
-class PreviewTabs : public KitTest {
+class PreviewTabs : public DocumentSheetTest {
 protected:
     // Three tabs on one page, one on another.
     PreviewTabs() {
@@ -20,19 +17,10 @@ protected:
             control.SetAttribute(u"PreviewManager", tab, u"ID", u"");
     }
 
-    void ShowDocument() {
-        DOCUMENTPROPERTYHEADER header{sizeof header, 0,       nullptr, printer.GetQueueName(),
-                                      nullptr,       nullptr, 0,       DM_IN_PROMPT};
-        const auto callback = [](PROPSHEETUI_INFO* info, LPARAM parameter) {
-            open = info;
-            return CoreDocumentPropertySheets(info, parameter, 0, 0);
-        };
-        CommonPropertySheetUIW(nullptr, callback, reinterpret_cast<LPARAM>(&header), nullptr);
-    }
     // To the page that is shown, which loads them.
     void AddTabs(DWORD featureId) {
         user.Do([=, this] {
-            CPage& page = *GetSheetData(*open)->m_pages[ActivePageIndex()];
+            CPage& page = *Data().m_pages[ActivePageIndex()];
             auto* tabs = new CTabbedPreviewMngr(&printer, featureId);
             tabs->Create(page.GetPageWindow(), nullptr, {20, 170, 380, 260},
                          page.GetWorkingDevMode(), &page, page.TakeIndex());
@@ -51,7 +39,6 @@ protected:
         });
     }
 
-    static inline PROPSHEETUI_INFO* open = nullptr;
     // Settings have tabs too; those of the pictures were added last.
     const ControlName tabs{"tabs of the pictures", [](HWND) {
                                HWND last = nullptr;

@@ -1,13 +1,11 @@
 // Pages with features that refuse or meddle, and a page without a sheet.
 #include "pages/page.h"
 #include "controls/dialog_template.h"
-#include "entry/document_sheet.h"
-#include "entry/sheet_frame.h"
 #include "framework/feature.h"
 #include "pages/popup_button.h"
 #include "platform/dialogs/dialog_template.h"
 #include "platform/windows/input.h"
-#include "tests/support/kit_fixture.h"
+#include "tests/support/document_sheet.h"
 
 namespace {
 
@@ -25,7 +23,7 @@ public:
     int refusals = 0;
 };
 
-class SinglePage : public KitTest {
+class SinglePage : public DocumentSheetTest {
 protected:
     // Adds the feature to the first page of a document's sheet.
     Meddler& Invite(CPage& page) {
@@ -33,18 +31,6 @@ protected:
         page.AddFeature(feature);
         return *feature;
     }
-    void ShowDocument() {
-        DOCUMENTPROPERTYHEADER header{sizeof header, 0,       nullptr, printer.GetQueueName(),
-                                      nullptr,       nullptr, 0,       DM_IN_PROMPT};
-        CommonPropertySheetUIW(nullptr, Callback, reinterpret_cast<LPARAM>(&header), nullptr);
-    }
-    static LONG Callback(PROPSHEETUI_INFO* info, LPARAM parameter) {
-        open = info;
-        return CoreDocumentPropertySheets(info, parameter, 0, 0);
-    }
-    static CCommonPageData& Data() { return *GetSheetData(*open); }
-
-    static inline PROPSHEETUI_INFO* open = nullptr;
 };
 
 TEST_F(SinglePage, ARefusalKeepsTheSheetOpenAndNothingIsStored) {

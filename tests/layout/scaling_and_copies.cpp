@@ -16,13 +16,6 @@ const int kCopiesArrows = FeatureShelf::Control(1, 12);
 const int kCopies = FeatureShelf::Control(1, 13);
 const int kColorArrows = FeatureShelf::Control(2, 12);
 
-void Enter(ScriptedUser& user, int field, const char16_t* text) {
-    user.Click(field);
-    user.Press(VK_HOME);
-    user.Press(VK_END, {.shift = true});
-    user.Type(text);
-}
-
 class ScalingAndCopies : public KitTest {
 protected:
     std::vector<std::string> Show(const CDevModeHolder& settings) {
@@ -63,7 +56,7 @@ TEST_F(ScalingAndCopies, PagesHaveAScaleOrAPaper) {
 
 TEST_F(ScalingAndCopies, NumbersKeepTheirLimits) {
     control.SetAttribute(u"Copies", {}, u"MAX", u"3");
-    Enter(user, kScale, u"1x");
+    user.Enter(kScale, u"1x");
     user.Do([] {
         EXPECT_EQ(TextOf(kScale), u"1") << "what is typed stays until it is complete";
         EXPECT_EQ(BalloonOf(kScale).value().title, u"Digits only");
@@ -71,7 +64,7 @@ TEST_F(ScalingAndCopies, NumbersKeepTheirLimits) {
     user.Type(u"50");
     user.Do([] { EXPECT_EQ(TextOf(kCopiesText), u"Copies (1 to 3)"); });
     user.StepUp(kCopiesArrows, 4);
-    Enter(user, kCopies, u"0");
+    user.Enter(kCopies, u"0");
     user.StepDown(kColorArrows, 2);
     user.Do([] { EXPECT_EQ(TextOf(kCopies), u"1"); });
     EXPECT_THAT(Show(Settings()),

@@ -38,13 +38,6 @@ protected:
 
 enum { kList = 12, kAdd, kUpdate, kDelete, kName = 17, kWidthText = 19, kWidth = 21, kInches = 26 };
 
-void Enter(ScriptedUser& user, int field, const char16_t* text) {
-    user.Click(field);
-    user.Press(VK_HOME);
-    user.Press(VK_END, {.shift = true});
-    user.Type(text);
-}
-
 void ExpectButtons(ScriptedUser& user, bool add, bool update, bool remove) {
     user.Do([=] {
         EXPECT_EQ(IsEnabled(kAdd), add);
@@ -99,7 +92,7 @@ const Editing kEditings[] = {
          user.Click(kDelete);
          user.AnswerBox(IDYES);
          user.Click(kDelete);
-         Enter(user, kName, u"Poster");
+         user.Enter(kName, u"Poster");
          user.Click(kAdd);
          ExpectButtons(user, false, false, true);
          user.Press(VK_UP);  // the list has the keyboard
@@ -110,7 +103,7 @@ const Editing kEditings[] = {
      kSignLine},
     {"OkAddsWhatIsTyped",
      [](ScriptedUser& user) {
-         Enter(user, kName, u"Poster");
+         user.Enter(kName, u"Poster");
          user.Press(VK_TAB);
          user.Type(u"3x");  // the letter is refused
          user.Do([] { EXPECT_EQ(BalloonOf(kWidth).value().title, u"Digits only"); });
@@ -125,13 +118,13 @@ const Editing kEditings[] = {
     {"NamesAreUnique",
      [](ScriptedUser& user) {
          ExpectButtons(user, false, false, true);
-         Enter(user, kWidth, u"150");
+         user.Enter(kWidth, u"150");
          ExpectButtons(user, false, true, true);
          for (const char16_t* name : {u"Card", u" "}) {
-             Enter(user, kName, name);
+             user.Enter(kName, name);
              ExpectButtons(user, false, false, true);
          }
-         Enter(user, kName, u"card");
+         user.Enter(kName, u"card");
          ExpectButtons(user, true, true, true);
          user.Click(kUpdate);
          user.Ok();
@@ -157,7 +150,7 @@ const Editing kEditings[] = {
      "Sign 2000 x 3000 in = 7001"},
     {"APrinterCanWantTheShortEdgeFirst",
      [](ScriptedUser& user) {
-         Enter(user, kWidth, u"310");
+         user.Enter(kWidth, u"310");
          user.AnswerBox(IDOK);
          user.Ok();
      },
@@ -182,7 +175,7 @@ const Editing kEditings[] = {
      kSignLine},
     {"CancelAsksAndKeeps",
      [](ScriptedUser& user) {
-         Enter(user, kWidth, u"210");
+         user.Enter(kWidth, u"210");
          user.AnswerBox(IDYES);
          user.Cancel();
      },
@@ -248,8 +241,8 @@ TEST_F(PaperFeatures, ACustomSizeIsMadeAndChosen) {
     const CDevModeHolder settings = Settings();
     ScriptedPage page(printer, *settings.Get(), {kFeaturePaperSize});
     user.Choose(kSize, kEdit);
-    Enter(user, kName, u"Card");
-    Enter(user, kWidth, u"100");
+    user.Enter(kName, u"Card");
+    user.Enter(kWidth, u"100");
     user.Ok();
     user.Do([] { EXPECT_EQ(SelectedText(kSize), u"Card"); });
     user.Choose(kSize, kEdit);  // the list's echo opens no second dialog
@@ -347,7 +340,7 @@ TEST_F(PaperFeatures, PapersOfTheDeviceAreNoSettingOfTheDocument) {
         EXPECT_THAT(control.GetCalls(u"StoreCustomPaperData"), IsEmpty()) << "nothing was edited";
         EXPECT_EQ(SelectedText(kList), u"Banner 210 x 450");
     });
-    Enter(user, kName, u"Roll");
+    user.Enter(kName, u"Roll");
     user.Ok();
     user.Do([&] { EXPECT_TRUE(page.features[0]->Apply()); });
     user.Ok();

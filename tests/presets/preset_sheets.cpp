@@ -129,10 +129,7 @@ TEST_F(PresetSheets, SettingsAreSavedUnderANameOfTheirOwn) {
         {u"Handout", IDNO, "Replace it?"},       {u"Wide", IDOK, "Choose a picture"},
     };
     for (const Case& each : cases) {
-        user.Click(kNameEdit);
-        user.Press(VK_HOME);
-        user.Press(VK_END, {.shift = true});
-        user.Type(each.name);
+        user.Enter(kNameEdit, each.name);
         user.AnswerBox(each.answer);
         user.Ok();
     }

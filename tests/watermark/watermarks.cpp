@@ -107,13 +107,6 @@ TEST_F(Watermarks, TheLastRowOpensTheDialog) {
 enum { kList = 12, kAdd, kUpdate, kDelete, kMessage = 17, kFlat = 20, kTurned = 22, kAngle = 23 };
 enum { kFace = 28, kStyle = 30, kColor = 32, kSize = 34, kShade = 38 };
 
-void Enter(ScriptedUser& user, int field, const char16_t* text) {
-    user.Click(field);
-    user.Press(VK_HOME);
-    user.Press(VK_END, {.shift = true});
-    user.Type(text);
-}
-
 void ExpectButtons(ScriptedUser& user, bool add, bool update, bool remove) {
     user.Do([=] {
         EXPECT_EQ(IsEnabled(kAdd), add);
@@ -158,17 +151,17 @@ const Editing kEditings[] = {
          ExpectButtons(user, false, false, true);
          user.PickRow(kList, u"None");
          ExpectButtons(user, false, false, false);
-         Enter(user, kMessage, u"One");
+         user.Enter(kMessage, u"One");
          ExpectButtons(user, false, false, false);
-         Enter(user, kMessage, u"Three<");  // a sign of keys
+         user.Enter(kMessage, u"Three<");  // a sign of keys
          ExpectButtons(user, true, false, false);
          user.Click(kTurned);
-         Enter(user, kAngle, u"-30");
+         user.Enter(kAngle, u"-30");
          user.Choose(kFace, u"DejaVu Serif");
          user.Choose(kStyle, u"Bold italic");
          user.Choose(kColor, u"Blue");
          user.Choose(kShade, u"Very light");
-         Enter(user, kSize, u"250");
+         user.Enter(kSize, u"250");
          user.Click(kAdd);
          ExpectButtons(user, false, false, true);
          user.Ok();
@@ -177,7 +170,7 @@ const Editing kEditings[] = {
      "Three 250 at -30, ffe0e0, 3, DejaVu Serif"},
     {"OkTakesWhatWasTyped",
      [](ScriptedUser& user) {
-         Enter(user, kMessage, u"2");
+         user.Enter(kMessage, u"2");
          user.Click(kFlat);
          user.Do([] { EXPECT_FALSE(IsEnabled(kAngle)); });
          user.Ok();
@@ -212,7 +205,7 @@ const Editing kEditings[] = {
     {"CancelDropsWhatWasTyped",
      [](ScriptedUser& user) {
          user.PickRow(kList, u"One");
-         Enter(user, kMessage, u"Three");
+         user.Enter(kMessage, u"Three");
          user.Cancel();
      },
      {kDraftLine, kOneLine, kTwoLine},
