@@ -1,7 +1,5 @@
 #include "entry/overlay_check.h"
 
-#include <cstring>
-
 #include "blocks/block_access.h"
 #include "blocks/field_text.h"
 #include "blocks/watermark_blocks.h"
@@ -50,10 +48,13 @@ int Ask(IConfigurator* configurator, const std::u16string& text) {
 // Null when the file is one; else what is wrong with it.
 LPCWSTR ReadHeader(std::u16string_view path, OverlayFileHeader& header) {
     if (path.empty()) return u"No overlay file name in DevMode";
-    const auto bytes = ReadWholeFile(std::u16string(path).c_str());
-    if (!bytes) return u"Can't open overlay file";
-    if (bytes->size() < sizeof header) return u"File size is too small";
-    std::memcpy(&header, bytes->data(), sizeof header);
+    const HANDLE file = CreateFileW(std::u16string(path).c_str(), GENERIC_READ, FILE_SHARE_READ,
+                                    nullptr, OPEN_EXISTING, FILE_ATTRIBUTE_NORMAL, nullptr);
+    if (file == INVALID_HANDLE_VALUE) return u"Can't open overlay file";
+    DWORD read = 0;
+    ReadFile(file, &header, sizeof header, &read, nullptr);
+    CloseHandle(file);
+    if (read < sizeof header) return u"File size is too small";
     return header.Magic == kOverlayFileMagic ? nullptr : u"Old overlay file type";
 }
 
