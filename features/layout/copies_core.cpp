@@ -20,6 +20,11 @@ PSKeyword GetValueProperty(DWORD id) {
     return Private(CPSMap::GetConverter(id)->GetValueName());
 }
 
+// DEVMODEs of applications can hold 0, which no document may say of a job.
+int ReadJobCopies(IDevMode* settings) {
+    return std::max<int>(ReadBlock<WORD>(settings, kFeatureCopies), GetMinCopies(kFeatureCopies));
+}
+
 // Copies in colour and in grey share one option. It comes without the property.
 CPSOption TakeOption(const CPSFeature& feature, PSKeyword property) {
     CPSOption option = feature.GetOption(kOption);
@@ -57,7 +62,7 @@ bool CFeatureCopiesCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode
 
 bool CFeatureCopiesCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) {
     if (!source || !ticket) return false;
-    CPSParameterInit::ReplaceInteger(*ticket, kCopies, ReadBlock<WORD>(source, kFeatureCopies));
+    CPSParameterInit::ReplaceInteger(*ticket, kCopies, ReadJobCopies(source));
     if (IsWholeJob()) return true;
 
     CPSFeature feature = ticket->GetFeature(*GetPrintSchemaName());
@@ -71,7 +76,7 @@ bool CFeatureCopiesCore::GetPrintCapabilities(IDevMode* source, CPSParser* capab
     if (!source || !capabilities) return false;
     CPSParameterDef::ReplaceInteger(*capabilities,
                                     {.name = kCopies,
-                                     .defaultValue = ReadBlock<WORD>(source, kFeatureCopies),
+                                     .defaultValue = ReadJobCopies(source),
                                      .maxValue = GetMaxCopies(GetConfigurator(), kFeatureCopies),
                                      .minValue = 1,
                                      .unit = kUnitCopies,

@@ -37,6 +37,7 @@ const Case kCases[] = {
     {{kFeatureScaling, {2}}, {}},
     {{kFeatureScaling, {0, 100, 0, 0, 0}}, {}},
     {{kFeatureColorMode, {2}}, {}},
+    {{kFeatureCopies, {0}}, {"JobCopiesAllDocuments", ">1<"}},
     {{kFeaturePaperSize, {300, 3000, 2000}}, {"psk:CustomMediaSize", ">300<", ">200000<"}},
     // A size alone can be that of a known paper.
     {{kFeaturePaperSize, {0, 4200, 2970, 0}}, {"psk:ISOA3", ">8<"}},
