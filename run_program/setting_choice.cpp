@@ -1,8 +1,11 @@
 #include "run_program/setting_choice.h"
 
+#include <algorithm>
 #include <charconv>
 #include <optional>
+#include <vector>
 
+#include "blocks/layout_blocks.h"
 #include "blocks/paper_blocks.h"
 #include "core/arrays.h"
 #include "interfaces/dev_mode_interface.h"
@@ -16,34 +19,57 @@
 
 namespace {
 
-// Custom papers have values beside those of the model.
-bool IsKnown(PrinterConfigurator& printer, CapabilityType id, WORD value) {
-    PaperSizeData paper{value};
-    if (id == kFeaturePaperSize) return printer.CompletePaperSize(&paper);
+struct NamedValue {
+    CapabilityType id;
+    std::string name;
+    WORD value;
+};
+
+// What items of the model don't name: theirs are details of these settings.
+const NamedValue kOwnNames[] = {
+    {kFeatureOrientation, "Portrait", kPortrait},
+    {kFeatureOrientation, "Landscape", kLandscape},
+    {kFeatureLayoutOptions, "SinglePage", kLayoutSinglePage},
+    {kFeatureLayoutOptions, "Nup", kLayoutNup},
+    {kFeatureLayoutOptions, "Poster", kLayoutPoster},
+    {kFeatureLayoutOptions, "Booklet", kLayoutBooklet},
+};
+
+// None when the setting is a plain number.
+std::vector<NamedValue> ListValues(PrinterConfigurator& printer, CapabilityType id) {
+    std::vector<NamedValue> values;
+    std::ranges::copy_if(kOwnNames, std::back_inserter(values),
+                         [id](const NamedValue& own) { return own.id == id; });
     const ConfigElement* feature = printer.GetFeatureNode(id);
-    return !feature || feature->GetItems().IsEmpty() || feature->FindItemByValue(value);
+    if (!values.empty() || !feature) return values;
+    for (const ConfigItem* item : feature->GetItems())
+        values.push_back({id, ToUtf8(item->GetName()), static_cast<WORD>(item->GetValue())});
+    return values;
 }
 
-// By the name of an item in the printer's model, or as a number.
+// By its name, or as a number. Custom papers have values beside those of the model.
 std::optional<WORD> ReadValue(PrinterConfigurator& printer, CapabilityType id,
-                              const std::string& value) {
-    const ConfigElement* feature = printer.GetFeatureNode(id);
-    const ConfigItem* item = feature ? feature->FindItemByName(ToWide(value)) : nullptr;
-    if (item) return static_cast<WORD>(item->GetValue());
+                              const std::string& text) {
+    const std::vector<NamedValue> values = ListValues(printer, id);
+    const auto named = std::ranges::find(values, text, &NamedValue::name);
+    if (named != values.end()) return named->value;
     WORD number = 0;
-    const char* end = value.data() + value.size();
-    const auto read = std::from_chars(value.data(), end, number);
-    if (read.ec != std::errc() || read.ptr != end || !IsKnown(printer, id, number))
-        return std::nullopt;
+    const char* end = text.data() + text.size();
+    const auto read = std::from_chars(text.data(), end, number);
+    if (read.ec != std::errc() || read.ptr != end) return std::nullopt;
+    PaperSizeData paper{number};
+    const bool isKnown =
+        id == kFeaturePaperSize
+            ? printer.CompletePaperSize(&paper)
+            : values.empty() || std::ranges::count(values, number, &NamedValue::value) > 0;
+    if (!isKnown) return std::nullopt;
     return number;
 }
 
-std::string ListValues(const ConfigElement* feature) {
+std::string DescribeValues(const std::vector<NamedValue>& values) {
     std::string names;
-    if (feature)
-        for (const ConfigItem* item : feature->GetItems())
-            names.append(names.empty() ? "" : ", ").append(ToUtf8(item->GetName()));
-    return names.empty() ? "a number" : names;
+    for (const NamedValue& value : values) names.append(names.empty() ? "" : ", ") += value.name;
+    return names.empty() ? "a number from 0 to 65535" : names;
 }
 
 DWORD ChooseValue(PrinterConfigurator& printer, IDevMode* settings, CapabilityType id, WORD value,
@@ -68,7 +94,7 @@ int ChooseSetting(PrinterSession& session, IDevMode* settings, const std::string
     const std::optional<WORD> value = ReadValue(printer, id, valueText);
     if (!value)
         return Fail(name + " can't be " + Quoted(valueText) + ", but " +
-                        ListValues(printer.GetFeatureNode(id)) + ".",
+                        DescribeValues(ListValues(printer, id)) + ".",
                     kNotUnderstood);
 
     CCoreArrayEx<FeatureReason> reasons;

@@ -19,6 +19,8 @@ TEST_F(Tickets, CarrySettings) {
     EXPECT_THAT(Run("settings - --blocks", ticket.output).messages,
                 testing::HasSubstr("Two-sided, short edge\n  Duplex 02 00 00 00\n"));
     EXPECT_EQ(Run("check -", ticket.output).exitCode, 0);
+    EXPECT_EQ(Run("settings -", Run("ticket --set Orientation=Landscape").output).messages,
+              "Orientation: Landscape\n");
 }
 
 TEST_F(Tickets, RefuseWhatThePrinterCanNot) {
