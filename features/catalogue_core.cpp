@@ -95,7 +95,7 @@ constexpr CoreRow kCores[] = {
     {kFeatureJamReprint, Make<CFeatureCheckComboCore>},
     {kFeaturePaperSize, Make<CFeaturePSizeCore>},
     {kFeaturePaperSource, Make<CFeaturePaperSourceCore>},
-    {kFeaturePaperType, Make<CFeatureCheckComboCore>},
+    {kFeaturePaperType, Make<CFeaturePaperTypeCore>},
     {kFeaturePowerSave, Make<CFeaturePowerSaveCore>},
     {kFeatureAllTextBlack, Make<CFeatureCheckComboCore>},
     {kFeaturePrintDensity, Make<CFeatureRadioCapCore>},

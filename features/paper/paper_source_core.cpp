@@ -1,5 +1,7 @@
 #include "features/paper/paper_source_core.h"
 
+#include <optional>
+
 #include "blocks/block_access.h"
 #include "interfaces/configurator_interface.h"
 #include "printticket/word_conversion.h"
@@ -18,14 +20,19 @@ bool HasItem(IConfigurator* configurator, DWORD id, int value) {
     return configurator->FindItem(id, u"VALUE=%d", value) != nullptr;
 }
 
-// An input bin that is one of the capabilities' paper types.
-bool ReadPaperTypeBin(IConfigurator* configurator, CPSParser* ticket, IDevMode* target) {
+// The paper type that the ticket chooses as input bin, if it does.
+std::optional<WORD> FindPaperTypeBin(IConfigurator* configurator, CPSParser* ticket) {
+    if (!HasModelFlag(configurator, kFeaturePaperSource, u"PAPERTYPE")) return {};
     WORD bin = 0;
-    if (!WORDCapConvertPTToWORD(configurator, ticket, &bin, kFeaturePaperSource, &kInputBin) ||
-        HasItem(configurator, kFeaturePaperSource, bin) ||
+    if (!WORDCapConvertPTToWORD(configurator, ticket, &bin, kFeaturePaperSource, &kInputBin)) {
+        const bool isType =
+            WORDCapConvertPTToWORD(configurator, ticket, &bin, kFeaturePaperType, &kInputBin);
+        return isType ? std::optional(bin) : std::nullopt;
+    }
+    if (HasItem(configurator, kFeaturePaperSource, bin) ||
         !HasItem(configurator, kFeaturePaperType, bin - kPaperTypeOffset))
-        return false;
-    return WriteBlock(target, kFeaturePaperType, static_cast<WORD>(bin - kPaperTypeOffset));
+        return {};
+    return static_cast<WORD>(bin - kPaperTypeOffset);
 }
 
 }  // namespace
@@ -34,13 +41,18 @@ bool CFeaturePaperSourceCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDe
     IConfigurator* configurator = GetConfigurator();
     if (!WORDCapConvertPTToDM(configurator, ticket, target, kFeaturePaperSource, &kDefaultSource))
         return false;
-    const bool listsPaperTypes = HasModelFlag(u"PAPERTYPE");
-    if (listsPaperTypes && ReadPaperTypeBin(configurator, ticket, target)) return true;
+    if (const auto type = FindPaperTypeBin(configurator, ticket))
+        return WriteBlock(target, kFeaturePaperType, *type);
     // The public feature wins over the private one.
-    if (WORDCapConvertPTToDM(configurator, ticket, target, kFeaturePaperSource, &kInputBin))
-        return true;
-    return listsPaperTypes &&
-           WORDCapConvertPTToDM(configurator, ticket, target, kFeaturePaperType, &kInputBin);
+    return WORDCapConvertPTToDM(configurator, ticket, target, kFeaturePaperSource, &kInputBin);
+}
+
+// Who chose a bin for its paper means that paper, whatever type the ticket held before.
+bool CFeaturePaperTypeCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) {
+    if (ticket && ticket->GetFeature(kDefaultSource))
+        if (const auto type = FindPaperTypeBin(GetConfigurator(), ticket))
+            return WriteBlock(target, GetFeatureId(), *type);
+    return CFeatureCheckComboCore::ConvertPrintTicketToDevMode(ticket, target);
 }
 
 bool CFeaturePaperSourceCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) {

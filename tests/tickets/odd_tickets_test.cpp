@@ -33,12 +33,13 @@ std::string Accounting(std::string_view option, std::string_view parameter, std:
               "'><psf:Value>", std::string(length, '7'), "</psf:Value></psf:ParameterInit>"}));
 }
 
-std::string InputBin(int id) {
+std::string InputBin(int id, std::string_view more = {}) {
     return Ticket(
         Join({"<psf:Feature name='ns0000:PageDefaultSource'><psf:Option name='psk:AutoSelect'/>"
               "</psf:Feature><psf:Feature name='psk:PageInputBin'><psf:Option name='ns0000:Thick'>"
               "<psf:ScoredProperty name='ns0000:PageInputBinID'><psf:Value>",
-              std::to_string(id), "</psf:Value></psf:ScoredProperty></psf:Option></psf:Feature>"}));
+              std::to_string(id), "</psf:Value></psf:ScoredProperty></psf:Option></psf:Feature>",
+              more}));
 }
 
 std::string Nested(int depth) {
@@ -111,6 +112,11 @@ const Case kCases[] = {
     {"a longer PIN", Accounting("PinCode", "PinCode", 130)},
     {"a PIN that is missing", Accounting("PinCode", "AccountingLogin", 4)},
     {"a paper type among the input bins", InputBin(272 + 3), {{kFeaturePaperType, {3}}}},
+    {"and another one beside it",
+     InputBin(272 + 3,
+              "<psf:Feature name='psk:PageMediaType'><psf:Option name='ns0000:Recycled'/>"
+              "</psf:Feature>"),
+     {{kFeaturePaperType, {3}}}},
     {"an input bin", InputBin(1), {{kFeaturePaperSource, {1}}}},
     {"no root", ""},
     {"not a ticket", "<html><body/></html>"},
