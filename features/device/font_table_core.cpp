@@ -1,6 +1,8 @@
 #include "features/device/font_table_core.h"
 
 #include <algorithm>
+#include <iterator>
+#include <set>
 
 #include "core/arrays.h"
 #include "interfaces/dev_mode_interface.h"
@@ -75,20 +77,25 @@ std::u16string_view FindDeviceFont(const SubstitutionTable& table,
 }
 
 // Tickets name all fonts of the computer that they come from. Those without a substitute need no
-// row, and there wouldn't be room for hundreds of them.
+// row, and there wouldn't be room for hundreds of them. Fonts of other computers keep their row.
 bool CFeatureSubstitutionTableCore::ConvertPrintTicketToDevMode(CPSParser* ticket,
                                                                 IDevMode* target) {
     if (!ticket || !target) return false;
     const CPSFeature feature = ticket->GetFeature(*GetPrintSchemaName());
     if (!feature) return false;
-    SubstitutionTable table;
+    std::set<std::u16string> named;
+    SubstitutionTable chosen;
     for (CPSOption option = feature.GetOption(); option; option = option.GetNextOption()) {
         auto deviceFont = GetScoredText(option);
         if (!deviceFont) return false;
         std::u16string face = UnescapePrintSchemaName(option.GetName().name);
+        named.insert(face);
         if (!face.empty() && !deviceFont->empty() && *deviceFont != kNoFont)
-            table.push_back({std::move(face), std::move(*deviceFont)});
+            chosen.push_back({std::move(face), std::move(*deviceFont)});
     }
+    SubstitutionTable table = ReadSubstitutionTable(target);
+    std::erase_if(table, [&](const FontSubstitution& row) { return named.contains(row.face); });
+    std::ranges::move(chosen, std::back_inserter(table));
     return WriteSubstitutionTable(target, table);
 }
 

@@ -75,7 +75,8 @@ TEST_F(TicketTest, ChangedTraysInWords) {
     }
 }
 
-// Tickets name every font of the computer. Only those with a substitute need room in the settings.
+// Tickets name every font of the computer. Only those with a substitute need room in the settings,
+// and a font of another computer keeps its own.
 TEST_F(TicketTest, FontsKeepTheirSubstitutes) {
     machine->fonts = {{u"Arial", u"Times New Roman", u"Verdana"}};
     SamplePrinter color(host, u"c1");
@@ -86,21 +87,21 @@ TEST_F(TicketTest, FontsKeepTheirSubstitutes) {
     EXPECT_FALSE(core->ConvertDevModeToPrintTicket(settings.Get(), ticket.Parser()));
     EXPECT_THAT(ticket.Text(), Not(HasSubstr("JobSubstitutionTable")));
 
-    const SubstitutionTable table = {{u"Times New Roman", u"Times"}};
-    SubstitutionTable more = table;
-    more.push_back({u"Arial", u"Gone"});
-    more.push_back({u"Away", u"Courier"});
-    WriteSubstitutionTable(settings.Get(), more);
+    WriteSubstitutionTable(
+        settings.Get(),
+        {{u"Times New Roman", u"Times"}, {u"Arial", u"Gone"}, {u"Gone away", u"Courier"}});
     ASSERT_TRUE(core->ConvertDevModeToPrintTicket(settings.Get(), ticket.Parser()));
     for (const char* face : {"ns0000:Arial", "ns0000:Times_a32_New_a32_Roman", "ns0000:Verdana"})
         EXPECT_THAT(ticket.Text(), HasSubstr(face));
     const CDevModeHolder read = color.Defaults();
+    WriteSubstitutionTable(read.Get(), {{u"Verdana", u"Courier"}, {u"Away", u"Courier"}});
     ASSERT_TRUE(core->ConvertPrintTicketToDevMode(ticket.Parser(), read.Get()));
-    EXPECT_EQ(ReadSubstitutionTable(read.Get()), table);
+    const SubstitutionTable both = {{u"Away", u"Courier"}, {u"Times New Roman", u"Times"}};
+    EXPECT_EQ(ReadSubstitutionTable(read.Get()), both);
 
     TicketText broken(Feature("JobSubstitutionTable", Option("ns0000:Arial")));
     EXPECT_FALSE(core->ConvertPrintTicketToDevMode(broken.Parser(), read.Get()));
-    EXPECT_EQ(ReadSubstitutionTable(read.Get()), table);
+    EXPECT_EQ(ReadSubstitutionTable(read.Get()), both);
 }
 
 // Blocks come from outside, too.
