@@ -75,8 +75,13 @@ std::optional<WORD> FindValueByName(IConfigurator* configurator, IDevMode* setti
     return found;
 }
 
-// A value that the option carries wins over its name. Only the driver's own properties count: those
-// of other origin describe the option.
+bool IsKnownValue(IConfigurator* configurator, DWORD id, WORD value) {
+    const ConfigItem* item = configurator->FindItem(id, u"VALUE=%d", value);
+    return FindOptionName(id, value, item, false).has_value();
+}
+
+// A value that the option carries wins over its name, unless it is that of another printer. Only
+// the driver's own properties count: those of other origin describe the option.
 std::optional<WORD> ReadValue(IConfigurator* configurator, CPSParser* ticket, IDevMode* settings,
                               DWORD id, const PSKeyword* feature) {
     if (!configurator || !ticket) return {};
@@ -85,9 +90,10 @@ std::optional<WORD> ReadValue(IConfigurator* configurator, CPSParser* ticket, ID
     const CPSOption option = ticket->GetOption(*name);
     if (!option) return {};
     if (const CPSScoredProperty property = option.GetOwnProperty()) {
-        const CPSValue value = property.GetValue();
-        if (!value) return {};
-        return static_cast<WORD>(value.GetIntValue());
+        const CPSValue carried = property.GetValue();
+        if (!carried) return {};
+        const WORD value = static_cast<WORD>(carried.GetIntValue());
+        if (IsKnownValue(configurator, id, value)) return value;
     }
     return FindValueByName(configurator, settings, id, option.GetName());
 }

@@ -4,6 +4,7 @@
 
 #include "blocks/block_access.h"
 #include "interfaces/configurator_interface.h"
+#include "printticket/scored_values.h"
 #include "printticket/word_conversion.h"
 
 namespace {
@@ -20,19 +21,18 @@ bool HasItem(IConfigurator* configurator, DWORD id, int value) {
     return configurator->FindItem(id, u"VALUE=%d", value) != nullptr;
 }
 
-// The paper type that the ticket chooses as input bin, if it does.
+// The paper type that the ticket chooses as input bin, if it does. A source can have the same name.
 std::optional<WORD> FindPaperTypeBin(IConfigurator* configurator, CPSParser* ticket) {
     if (!HasModelFlag(configurator, kFeaturePaperSource, u"PAPERTYPE")) return {};
-    WORD bin = 0;
-    if (!WORDCapConvertPTToWORD(configurator, ticket, &bin, kFeaturePaperSource, &kInputBin)) {
-        const bool isType =
-            WORDCapConvertPTToWORD(configurator, ticket, &bin, kFeaturePaperType, &kInputBin);
-        return isType ? std::optional(bin) : std::nullopt;
-    }
-    if (HasItem(configurator, kFeaturePaperSource, bin) ||
-        !HasItem(configurator, kFeaturePaperType, bin - kPaperTypeOffset))
+    const int bin = GetScoredInt(ticket->GetOption(kInputBin), kInputBinID).value_or(0);
+    if (!HasItem(configurator, kFeaturePaperSource, bin) &&
+        HasItem(configurator, kFeaturePaperType, bin - kPaperTypeOffset))
+        return static_cast<WORD>(bin - kPaperTypeOffset);
+    WORD value = 0;
+    if (WORDCapConvertPTToWORD(configurator, ticket, &value, kFeaturePaperSource, &kInputBin) ||
+        !WORDCapConvertPTToWORD(configurator, ticket, &value, kFeaturePaperType, &kInputBin))
         return {};
-    return static_cast<WORD>(bin - kPaperTypeOffset);
+    return value;
 }
 
 }  // namespace

@@ -88,6 +88,11 @@ const Case kCases[] = {
             "<psf:ParameterInit name='ns0000:Type'/><psf:ParameterInit name='ns0000:Type'>"
             "<psf:Value>2</psf:Value></psf:ParameterInit>"),
      {{kFeaturePaperType, {2}}}},
+    {"a value of another printer",
+     Ticket("<psf:Feature name='psk:PageMediaType'><psf:Option name='ns0000:Thick'>"
+            "<psf:ScoredProperty name='ns0000:MediaID'><psf:Value>77</psf:Value>"
+            "</psf:ScoredProperty></psf:Option></psf:Feature>"),
+     {{kFeaturePaperType, {3}}}},
     {"a parameter that nobody sets",
      Ticket("<psf:Feature name='psk:PageMediaType'><psf:Option name='ns0000:Thick'>"
             "<psf:ScoredProperty name='ns0000:MediaID'><psf:ParameterRef name='\" or \"&apos;'/>"
