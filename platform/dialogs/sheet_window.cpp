@@ -344,11 +344,12 @@ bool SheetWindow::CreatePageWindow(SheetPage& page) {
                                    reinterpret_cast<LPARAM>(&page.data));
     if (!page.window) return false;
     // The page may change this one place in WM_WINDOWPOSCHANGING. It knows it by the flags, which
-    // are 0 nowhere else.
+    // are 0 nowhere else. Pages come before what others have added to the sheet: Tab leads from a
+    // page to their buttons and then to OK.
     const RECT area = PageArea();
     const RECT size =
         ToPixels({0, 0, page.layout.cx, page.layout.cy}, FindDialog(page.window)->units);
-    SetWindowPos(page.window, HWND_TOP, area.left, area.top, size.right, size.bottom, 0);
+    SetWindowPos(page.window, tabs_, area.left, area.top, size.right, size.bottom, 0);
     return true;
 }
 

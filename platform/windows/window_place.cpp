@@ -47,8 +47,17 @@ void Place(Window& window, const RECT& place, bool redraw) {
     }
 }
 
+void PutBehind(HWND sibling, Window& window) {
+    if (!window.parent || sibling == window.handle) return;
+    std::vector<Window*>& all = window.parent->children;
+    if (std::ranges::find(all, sibling, &Window::handle) == all.end()) return;
+    std::erase(all, &window);
+    all.insert(std::ranges::find(all, sibling, &Window::handle) + 1, &window);
+}
+
 void Restack(Window& window, const WINDOWPOS& position) {
     if (position.flags & SWP_NOZORDER) return;
+    PutBehind(position.hwndInsertAfter, window);
     if (position.hwndInsertAfter == HWND_TOPMOST) window.exStyle |= WS_EX_TOPMOST;
     RaiseWindow(window);
     TheDesktop().layoutChanged = true;

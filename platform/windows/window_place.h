@@ -29,11 +29,12 @@ inline constexpr UINT SWP_NOREDRAW = 0x0008;
 inline constexpr UINT SWP_NOACTIVATE = 0x0010;
 
 // The window may change the proposed place in WM_WINDOWPOSCHANGING. Stacking only knows the top:
-// insertAfter is HWND_TOP or HWND_TOPMOST wherever SWP_NOZORDER is missing.
+// without SWP_NOZORDER the window comes there. When insertAfter is a sibling, and not HWND_TOP or
+// HWND_TOPMOST, the window is also listed and reached by Tab right behind it.
 BOOL SetWindowPos(HWND window, HWND insertAfter, int x, int y, int width, int height, UINT flags);
 BOOL MoveWindow(HWND window, int x, int y, int width, int height, BOOL repaint);
 // Later siblings lie above earlier ones until this changes it. The order in which siblings are
-// listed and reached by Tab stays.
+// listed and reached by Tab stays that of their creation.
 BOOL BringWindowToTop(HWND window);
 // Makes a client rectangle the rectangle of a whole window of these styles.
 BOOL AdjustWindowRectEx(RECT* rect, DWORD style, BOOL menu, DWORD exStyle);

@@ -34,6 +34,10 @@ TEST(WindowTree, LaterSiblingsLieAboveUntilAnotherIsRaisedAndStayInTheirOrder) {
 
     SetWindowPos(second, HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE);
     EXPECT_EQ(ColourAt(desktop.root, 60, 10), kBlue);
+
+    SetWindowPos(first, second, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE);
+    EXPECT_EQ(ColourAt(desktop.root, 60, 10), kRed);
+    EXPECT_EQ(GetWindow(second, GW_HWNDNEXT), first.m_hWnd);
 }
 
 TEST(WindowTree, ChildrenOfAMirroredParentAreCountedFromTheRight) {
