@@ -122,13 +122,19 @@ const ChangesList& CPage::GetChangesList(bool recompute) {
 
 // --- Whole settings, and single ones from the document ---
 
+// What the trays hold stands beside the DEVMODE. It belongs to the printer: other settings of a
+// document, such as a preset, know nothing of it.
 void CPage::LoadDevMode(IDevMode* settings) {
     IDevMode* working = m_data.GetWorking();
-    if (IsSameDevMode(settings, working)) return;
     const std::vector<DWORD> changed = m_data.CollectChangedFeatures(working, settings);
-    const DEVMODEW before = *working->GetDevModePtr();
+    if (changed.empty() && IsSameDevMode(settings, working)) return;
+    const CDevModeHolder before = CopySettings(GetConfigurator(), working);
+    if (!before) return;
     working->CopyFrom(settings);
-    std::ranges::copy(before.dmDeviceName, working->GetDevModePtr()->dmDeviceName);
+    std::ranges::copy(before->GetDevModePtr()->dmDeviceName,
+                      working->GetDevModePtr()->dmDeviceName);
+    if (m_data.GetRequest().kind == SheetKind::Document)
+        ::CopyFeatureData(kFeatureAdvancedTrayOptions, working, before.Get());
     OnDataChangedEx(nullptr, changed);
 }
 

@@ -58,6 +58,22 @@ TEST_F(SinglePage, GivingBackASettingLeavesTheDocumentAlone) {
     ShowDocument();
 }
 
+// A preset knows nothing of the printer's trays.
+TEST_F(SinglePage, OtherSettingsLeaveTheTraysAlone) {
+    user.Do([this] {
+        IDevMode* working = Data().GetWorking();
+        const AdvancedTrayOptionEntry tray{2, 9, kAnyPaper, 1};
+        working->SetFeatureData(kFeatureAdvancedTrayOptions, &tray, sizeof(tray));
+        const CDevModeHolder preset(host.CreateDevMode(&printer, working->GetDevModePtr(), false));
+        WriteBlock(preset.Get(), kFeatureCollate, WORD{0});
+        Data().m_pages[ActivePageIndex()]->LoadDevMode(preset.Get());
+        EXPECT_EQ(ReadBlock<WORD>(working, kFeatureCollate), 0);
+        EXPECT_TRUE(working->FindAdvancedTrayOption(2));
+    });
+    user.Cancel();
+    ShowDocument();
+}
+
 // Its tip would be the key under which there is none.
 TEST_F(SinglePage, AButtonWithoutATipShowsNone) {
     std::optional<CPopupButton> button;

@@ -1,4 +1,5 @@
 // The settings of a printer.
+#include "core/dev_mode_services.h"
 #include "tests/sheets/sheet_fixture.h"
 
 namespace {
@@ -40,6 +41,25 @@ TEST_F(DeviceSheet, StoresWhatIsInstalled) {
     user.Cancel();
     EXPECT_EQ(ShowDevice(), CPSUI_CANCEL);
     EXPECT_EQ(ReloadCount(), 2u);
+}
+
+// They stand beside the DEVMODE.
+TEST_F(DeviceSheet, TakesWhatTheTraysHoldFromAPopup) {
+    host.SetChanges(*ReadConfigText(
+        u"<changes><layout>"
+        u"<Page ID='Trays' NAME='Title'><Feature ID='OptionalTray'/>"
+        u"<Button NAME='Papers' POPUP='Papers'/></Page>"
+        u"<Page ID='Papers' NAME='Title' TYPE='popup'><Feature ID='AdvancedTrayOptions'/></Page>"
+        u"</layout></changes>"));
+    user.PickTab(u"Trays");
+    user.Click(u"Papers");
+    user.Choose(Field(u"Paper size"), u"A3 (297 x 420 mm)");
+    user.Ok();
+    user.Ok();
+    EXPECT_EQ(ShowDevice(), CPSUI_OK);
+    const CDevModeHolder stored(AcquireDefaultDevMode(&printer));
+    ASSERT_TRUE(stored->FindAdvancedTrayOption(1));
+    EXPECT_EQ(stored->FindAdvancedTrayOption(1)->Size, 8);
 }
 
 TEST_F(DeviceSheet, ShowsItsSettingsToWhoMayNotChangeThem) {
