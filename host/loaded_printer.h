@@ -20,7 +20,10 @@ public:
 
     // Read at the first question: settings and tickets need none.
     const PageLayout& GetLayout() {
-        if (!m_layout) m_layout = std::make_unique<PageLayout>(files.ReadLayout());
+        if (m_layout) return *m_layout;
+        ConfigNode layout = files.ReadLayout();
+        if (files.GetSource().helpNamesControls) NameControlsByHelp(layout);
+        m_layout = std::make_unique<PageLayout>(std::move(layout));
         return *m_layout;
     }
 

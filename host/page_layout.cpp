@@ -17,6 +17,18 @@ void FillTextKeys(ConfigNode& node) {
 
 }  // namespace
 
+void NameControlsByHelp(ConfigNode& layout) {
+    for (ConfigNode& feature : layout.children) {
+        if (feature.name != u"Feature") continue;
+        const auto setHelp = [&](ConfigNode& node) {
+            node.Child(u"Help").text =
+                std::u16string(feature.Get(u"ID")).append(u".").append(node.Get(u"ID"));
+        };
+        setHelp(feature);
+        for (ConfigNode& control : feature.Child(u"Controls").children) setHelp(control);
+    }
+}
+
 PageLayout::PageLayout(ConfigNode layout) : m_layout(std::move(layout)) {
     for (ConfigNode& node : m_layout.children) {
         FillTextKeys(node);

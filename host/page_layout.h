@@ -6,6 +6,10 @@
 #include "core/xml_document.h"
 #include "host/config_tree.h"
 
+// Gives each control the help topic "Duplex.DuplexCombo". One that isn't described by itself goes
+// by the name of its feature: "Collate.Collate".
+void NameControlsByHelp(ConfigNode& layout);
+
 class PageLayout {
 public:
     // Controls, items and messages without a text of their own have their ID as text key.

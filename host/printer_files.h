@@ -20,6 +20,7 @@ struct PrinterSource {
     std::vector<std::u16string> variants;
     std::u16string language = u"en";
     ConfigNode changes;  // holds elements printer, model, layout, texts like a variant's file
+    bool helpNamesControls = false;  // a script asks for help to learn which control it sees
 
     bool operator==(const PrinterSource&) const = default;
 };

@@ -2,52 +2,16 @@
 
 #include <algorithm>
 
-#include "core/xml_document.h"
 #include "host/core_host.h"
 #include "platform/scripted_user/queries.h"
 #include "platform/text/text_conversion.h"
 #include "platform/windows/message_loop.h"
 #include "platform/windows/window_tree.h"
-#include "printer/feature_names.h"
 #include "run_program/window_controls.h"
 
-namespace {
-
-// The element that holds all descriptions.
-XmlNode FindDescriptions(IConfigurator& configurator) {
-    XmlNode description;
-    for (DWORD id = 1; id <= 0xFF && !description; ++id)
-        configurator.GetLayoutNode(description.Receive(), FeatureIdNameMap::GetName(id));
-    XmlNode all;
-    if (description) description->get_parentNode(all.Receive());
-    return all;
-}
-
-void SetHelp(const XmlNode& node, const XmlNode& anyHelp, const std::u16string& topic) {
-    XmlNode help = CDomParser::SelectSingleNode(node, u"Help");
-    if (!help) {
-        help = CDomParser::CloneNode(anyHelp, true);
-        CDomParser::AppendChild(node, help);
-    }
-    CDomParser::SetNodeText(help, topic);
-}
-
-// A control that isn't described by itself goes by the name of its setting: "Collate.Collate".
-void NameHelpTopics(IConfigurator& configurator) {
-    const XmlNode all = FindDescriptions(configurator);
-    const XmlNode anyHelp = CDomParser::SelectSingleNode(all, u"Feature/Help");
-    for (const XmlNode& feature : CDomParser::SelectNodes(all, u"Feature")) {
-        const std::u16string name = CDomParser::GetAttributeValue(feature, u"ID") + u".";
-        SetHelp(feature, anyHelp, name + CDomParser::GetAttributeValue(feature, u"ID"));
-        for (const XmlNode& control : CDomParser::SelectNodes(feature, u"Controls/Control"))
-            SetHelp(control, anyHelp, name + CDomParser::GetAttributeValue(control, u"ID"));
-    }
-}
-
-}  // namespace
-
-FeatureControls::FeatureControls(CoreHost& host, IConfigurator& configurator) : m_host(host) {
-    NameHelpTopics(configurator);
+FeatureControls::FeatureControls(CoreHost& host, PrinterConfigurator& configurator) : m_host(host) {
+    configurator.Source().helpNamesControls = true;
+    configurator.LoadIfChanged();
     m_host.SetWindows(this);
 }
 

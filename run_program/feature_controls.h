@@ -1,8 +1,8 @@
 // The controls of the driver's settings by name: "Duplex.DuplexCombo".
 //
 // The driver numbers its controls, and the numbers are its own business. But it looks up the help
-// topic of each one in the description of its setting. So the topics become names here, and asking
-// for help about a window tells which control it is.
+// topic of each one in the description of its setting. So the host gives names as topics, and
+// asking for help about a window tells which control it is.
 #pragma once
 
 #include <string>
@@ -11,12 +11,12 @@
 #include "run_program/host_messages.h"
 
 class CoreHost;
-class IConfigurator;
+class PrinterConfigurator;
 
 class FeatureControls final : public HostMessages {
 public:
     // Before the sheet opens: the driver reads a description once.
-    FeatureControls(CoreHost& host, IConfigurator& configurator);
+    FeatureControls(CoreHost& host, PrinterConfigurator& configurator);
     ~FeatureControls();
     FeatureControls(const FeatureControls&) = delete;
     FeatureControls& operator=(const FeatureControls&) = delete;

@@ -52,6 +52,16 @@ TEST_F(Sheets, KeepThePrintersOwnSettings) {
                 HasSubstr("JobTimeoutSpin: \"45\", enabled, visible\n"));
 }
 
+TEST_F(Sheets, NameTheControlsOfAModelThatWasPicked) {
+    const Ending ending = Play(
+        "click XLDPrinterModel.XLDPrinterModelAutoSelectCheck\n"
+        "choose XLDPrinterModel.XLDPrinterModelCombo \"Small Office M1\"\n"
+        "page Options\n"
+        "show AvailableMemory.AvailableMemorySpin",
+        "device --printer u1");
+    EXPECT_THAT(ending.messages, HasSubstr("AvailableMemorySpin: \""));
+}
+
 TEST_F(Sheets, DrawTheirPages) {
     const Ending ending = Run("sheet --pictures " + folder.Path("pictures"));
     EXPECT_EQ(ending.exitCode, 0);
