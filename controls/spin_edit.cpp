@@ -16,6 +16,7 @@ HWND CSpinEdit::Create(const ControlParent& parent, const ControlDesc& descripti
         WS_EX_NOPARENTNOTIFY};
     // The arrows take the edit that was made just before them.
     if (!CreateControl(*this, kEditStyle, parent, description, rect, id)) return nullptr;
+    ImmAssociateContext(m_hWnd, nullptr);  // digits need no composing
     if (arrowsId) CreateControl(m_arrows, kArrowsStyle, parent, {}, rect, arrowsId);
     return m_hWnd;
 }
