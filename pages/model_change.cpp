@@ -131,8 +131,12 @@ bool ReplacePages(CCommonPageData& data, SheetRequest request, HWND page, HWND s
     CreateSheetPages(data, std::move(request), {.openPage = page});
     if (data.m_pages.empty()) return false;
     const int selected = frozen.tabs.GetCurSel();
-    for (const auto& old : data.m_deferredPages)
-        data.GetRequest().CallSheet(CPSFUNC_DELETE_HCOMPROPSHEET, old->m_hSheetPage);
+    for (const auto& old : data.m_deferredPages) {
+        const LONG_PTR told =
+            data.GetRequest().CallSheet(CPSFUNC_DELETE_HCOMPROPSHEET, old->m_hSheetPage);
+        LogLastError();
+        LogText(u"CPSFUNC_DELETE_HCOMPROPSHEET returned [%d]", told);
+    }
     AddPagesToSheet(data);
     data.m_pendingTab = selected < frozen.tabs.GetItemCount() ? selected : 0;
     // That page selects the tab and lets the sheet be drawn.

@@ -112,6 +112,7 @@ void CPage::Commit() {
     const HPROPSHEETPAGE page = isDevice ? GetPageHandle() : nullptr;
     const LONG_PTR told =
         request.CallSheet(CPSFUNC_SET_RESULT, reinterpret_cast<LPARAM>(page), CPSUI_OK);
+    LogLastError();
     LogFunctionLine(kInsideFunction, u"CPage::OnApply", u"CPSFUNC_SET_RESULT returned [%d]", told);
 }
 

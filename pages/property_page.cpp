@@ -36,6 +36,9 @@ BOOL CPropertyPageEx::ProcessWindowMessage(HWND window, UINT message, WPARAM wPa
 }
 
 void CPropertyPageEx::StartPage() {
+    const Logger logger(
+        u"__int64 __cdecl CPropertyPageEx::OnInitDialog(unsigned int,unsigned __int64,__int64,int "
+        u"&)");
     StartToolTips(m_hWnd);
     LogText(u"CPropertyPageEx::OnInitDialog(): \n\tm_hWndPage=0x%.8xh\n\tm_hPropSheetDlg=0x%.8xh",
             m_hWnd, GetPropertySheet());
