@@ -2,7 +2,6 @@
 #include "controls/dialog_units.h"
 #include "core/log.h"
 #include "interfaces/configurator_interface.h"
-#include "pages/feature_kinds.h"
 #include "pages/foreground.h"
 #include "pages/page.h"
 #include "pages/page_plan.h"
@@ -119,7 +118,7 @@ RECT CPage::GetPreviewPlace() const {
 // Beside the feature, in the column that lock mode leaves free for it.
 void CPage::CreateLockBox(IFeature* feature, const RECT& place) {
     const DWORD id = feature->GetFeatureId();
-    if (IsSecondOfPair(id) || !GetConfigurator()->GetFeatureNode(id)) return;
+    if (!GetConfigurator()->GetFeatureNode(id)) return;
     constexpr ControlStyle style{
         u"BUTTON", WS_CHILD | WS_VISIBLE | WS_TABSTOP | BS_MULTILINE | BS_AUTOCHECKBOX, 0};
     RECT box =

@@ -104,6 +104,7 @@ PageItem PagePlan::MakeFeature(const XmlNode& element) {
     const std::u16string id = ReadAttribute(element, u"ID");
     PageItem item{.index = ++m_lastIndex};
     item.name = GetFirstOfPair(id);
+    const DWORD own = FindFeatureIdByName(id);
     const DWORD first = FindFeatureIdByName(item.name);
     IConfigurator* configurator = m_page.GetConfigurator();
 
@@ -112,7 +113,7 @@ PageItem PagePlan::MakeFeature(const XmlNode& element) {
         outcome = u"Not available";
     else if (!IsFeatureSupported(m_page.GetData(), first))
         outcome = u"Not supported";
-    else if (!(item.feature = CreateFeature(configurator, FindFeatureIdByName(id))))
+    else if (!(item.feature = CreateFeature(configurator, own)))
         outcome = u"Failed";
     LogFunctionLine(kInsideFunction, u"CPage::CreateFeature", u"(bCreate = %s) [%s] ... %s",
                     m_bCreate ? u"TRUE" : u"FALSE", id, outcome);
@@ -120,7 +121,7 @@ PageItem PagePlan::MakeFeature(const XmlNode& element) {
 
     IDevMode* working = m_page.GetWorkingDevMode();
     item.size = {item.feature->GetWidth(working), item.feature->GetHeight(working)};
-    item.hasLock = ReadAttribute(element, u"LOCK") == u"TRUE";
+    item.hasLock = ReadAttribute(element, u"LOCK") == u"TRUE" && !IsSecondOfPair(own);
     return item;
 }
 

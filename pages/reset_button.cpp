@@ -6,6 +6,7 @@
 #include "core/owned_lists.h"
 #include "framework/questions.h"
 #include "interfaces/dev_mode_interface.h"
+#include "pages/feature_kinds.h"
 #include "pages/page.h"
 #include "platform/text/wide_string.h"
 #include "printer/feature_names.h"
@@ -30,7 +31,10 @@ void CResetButton::CollectFeatures() {
     for (const std::u16string& popup : GetPage().CollectPopupIds(m_range.first, m_range.last)) {
         AutoTextList names(configurator);
         configurator->GetPageFeatureNames(names.Receive(), popup.c_str(), true);
-        for (const CString& name : names) add(FindFeatureIdByName(name));
+        for (const CString& name : names) {
+            const DWORD id = FindFeatureIdByName(name);
+            add(IsSecondOfPair(id) ? FindFeatureIdByName(GetFirstOfPair(name)) : id);
+        }
     }
 }
 

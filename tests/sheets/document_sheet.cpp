@@ -5,6 +5,7 @@
 #include "platform/windows/input.h"
 #include "platform/windows/input_events.h"
 #include "platform/windows/window_place.h"
+#include "blocks/finishing_blocks.h"
 #include "tests/sheets/sheet_fixture.h"
 
 namespace {
@@ -96,9 +97,16 @@ TEST_F(DocumentSheet, PopupsGiveTheirSettingsToThePage) {
     user.AnswerBox(IDYES);
     user.Click(resetPopup);
     user.Do([=] { EXPECT_FALSE(IsEnabled(resetPopup)); });
+    user.Click(u"Output…");
+    user.Choose(Field(u"Staples"), u"1 staple");  // is on a page of its own too
+    user.Ok();
+    user.Do([=] { EXPECT_TRUE(IsEnabled(resetPopup)); });
+    user.AnswerBox(IDYES);
+    user.Click(resetPopup);
     user.Ok();
     EXPECT_TRUE(ShowDocument());
     EXPECT_EQ(Value(kFeatureSkipBlankPages), 0);
+    EXPECT_EQ(ReadBlock<StaplerData>(settings.Get(), kFeatureStapler).Kind, 0);
 }
 
 TEST_F(DocumentSheet, HelpSpeaksOfWhatTheUserIsAt) {

@@ -40,6 +40,10 @@ TEST_F(Locks, StayAfterOkAndGoWithCancel) {
 TEST_F(Locks, OfAPopupGoWithTheSheet) {
     user.PickTab(u"Paper");
     user.Click(u"Output…");
+    user.Do([] {
+        EXPECT_EQ(std::ranges::count(ChildWindows(ActivePage()), u"Lock", WindowText), 4)
+            << "staples and holes have theirs where they are shown first";
+    });
     user.Click(u"Lock");
     user.Ok();
     user.Do([&] { EXPECT_TRUE(IsLocked(kFeatureOutputBin)); });
