@@ -113,8 +113,8 @@ const Editing kEditings[] = {
          user.Press(VK_RETURN);
      },
      true,
-     {kCardLine, kSignLine, "Poster 3000 x 12000 = 7002"},
-     "Poster 3000 x 12000 = 7002"},
+     {kCardLine, kSignLine, "Poster 3000 x 4570 = 7002"},
+     "Poster 3000 x 4570 = 7002"},
     {"NamesAreUnique",
      [](ScriptedUser& user) {
          ExpectButtons(user, false, false, true);

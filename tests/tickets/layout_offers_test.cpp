@@ -33,7 +33,7 @@ const Case kCases[] = {
     {u"c1", kFeatureGrayCopies, {">500<", "DocumentCopiesSettingMonoCopies"}},
     {u"m1", kFeatureColorMode, {"psk:Grayscale"}, {"psk:Color"}},
     // Limits of custom sizes: the model's, or the usual ones. Stored papers are offered too.
-    {u"c1", kFeaturePaperSize, {">90000<", ">1200000<", ">Banner 210 x 450<"}},
+    {u"c1", kFeaturePaperSize, {">90000<", ">457000<", ">Banner 210 x 450<"}},
     {u"m1", kFeaturePaperSize, {">21500<", ">264200<", ">408900<"}},
 };
 
