@@ -1,5 +1,7 @@
 #include "features/previews/layout_preview.h"
 
+#include <algorithm>
+
 #include "blocks/field_text.h"
 #include "interfaces/configurator_interface.h"
 #include "pages/page.h"
@@ -94,14 +96,16 @@ void CFeaturePreviewLayout::EnableControls(bool enable) {
     EnableWindow(m_inch, enable);
 }
 
-// Names of papers have the size behind them, in brackets; here it stands below.
+// The model's papers have their size behind the name, in brackets; here it stands below. Papers of
+// the user are named as the user likes.
 void CFeaturePreviewLayout::ShowPaper() {
     m_metric.SetCheck(!m_isInch);
     m_inch.SetCheck(m_isInch);
     const PaperSizeData& paper = m_settings.GetSheetPaper();
-    std::u16string name(FieldText(paper.Name));
-    if (name.empty()) name = GetValueText(GetConfigurator(), u"PaperSize", paper.Value);
-    ShowInBold(kPaperName, name.substr(0, name.find(u" (")));
+    std::u16string name = GetValueText(GetConfigurator(), u"PaperSize", paper.Value);
+    name.resize(std::min(name.find(u" ("), name.size()));
+    if (name.empty()) name = FieldText(paper.Name);
+    ShowInBold(kPaperName, name);
     SetWindowTextW(
         GetControl(kDimension),
         FillText(GetControlText(m_isInch ? u"InchDimension" : u"MmDimension"),
