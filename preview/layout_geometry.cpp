@@ -14,8 +14,7 @@ constexpr int kMargin = 5;
 constexpr int kGap = 3;
 constexpr int kLabelHeight = 8;
 constexpr int kComboHeight = 14;
-
-constexpr SIZE kButton{24, 23};  // pixels, as their icons
+constexpr SIZE kButton{16, 14};  // as large as their icons on usual screens
 
 int X(int units) {
     return DLUToPixelsX(nullptr, units);
@@ -64,10 +63,11 @@ void CLayoutPreviewDims::Calculate(const RECT& area) {
     };
     const int left = area.left + margin.x + margin.x / 2;
     const int right = left + headWidth - margin.x;
-    const int buttons = area.top + lowerPanel.bottom - gap - kButton.cy;
+    const SIZE button = DLUToPixels(nullptr, kButton);
+    const int buttons = area.top + lowerPanel.bottom - gap - button.cy;
     const auto buttonFromRight = [&](int number) {
-        const int end = right - number * (kButton.cx + X(kGap));
-        return place(end - kButton.cx, buttons, end, kButton.cy);
+        const int end = right - number * (button.cx + X(kGap));
+        return place(end - button.cx, buttons, end, button.cy);
     };
     presetsLabelRect = place(left, area.top + lowerPanel.top + gap, right, Y(kLabelHeight));
     presetsComboRect = place(left, presetsLabelRect.bottom + gap, right, Y(kComboHeight));
