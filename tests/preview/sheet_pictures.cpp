@@ -75,7 +75,7 @@ TEST_F(SheetPictures, ShowThePrinterWithItsOptions) {
               "OPTIONALFINISHER=2;OPTIONALTRAY=1;MAILBOX=1");
     EXPECT_EQ(pictures(none), "c1.bmp ");
     EXPECT_EQ(pictures(trays), "c1.bmp c1trays.bmp ");
-    EXPECT_EQ(pictures(booklet), "c1.bmp c1trays.bmp c1booklet.bmp ");
+    EXPECT_EQ(pictures(booklet), "c1.bmp c1trays.bmp c1cabinet.bmp c1booklet.bmp ");
     EXPECT_EQ(pictures(unknown), "");
 
     CPreviewBufferPrinterHalcyra preview;
