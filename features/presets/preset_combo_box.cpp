@@ -48,7 +48,6 @@ void CPresetCombobox::CreateBox(const ControlParent& parent, const Placement& pl
 
 void CPresetCombobox::ShowPreset() {
     m_isFilling = true;
-    SelectPreset();
     FillRows();
     SetWindowTextW(m_box, GetName().c_str());
     m_isFilling = false;

@@ -12,6 +12,7 @@ class CPresetCombobox : public CPresetControl {
 public:
     using CPresetControl::CPresetControl;
 
+    void SelectPreset() override;
     bool OnCommand(WORD code, HWND control) override;
 
 protected:
@@ -27,7 +28,6 @@ private:
                       WORD picture, const RECT& rect, UINT id);
 
     std::u16string GetName() const;  // as the field shows it
-    void SelectPreset();
     void FillRows();
     void UpdateButtons();
 

@@ -61,6 +61,7 @@ std::u16string CPresetControl::GetUntitledName() const {
 }
 
 void CPresetControl::Update() {
+    SelectPreset();
     ShowPreset();
     m_changes.Refresh();
 }

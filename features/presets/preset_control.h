@@ -44,6 +44,8 @@ public:
 
     void Create(const ControlParent& parent, const Placement& placement);
     HWND GetLabel() const { return m_label; }
+    // Finds the preset of the page's settings, for whatever else shows it.
+    virtual void SelectPreset() = 0;
     void Update();  // shows the page's settings
     // Of its controls. False for what the control itself wants to hear.
     virtual bool OnCommand(WORD code, HWND control) = 0;

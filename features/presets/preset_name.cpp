@@ -35,10 +35,12 @@ void CPresetStatic::CreateBox(const ControlParent& parent, const Placement& plac
     NameLastUsedPreset(GetPresets(), listTexts);
 }
 
+void CPresetStatic::SelectPreset() {
+    GetPresets().SelectMatching(GetSettings());
+}
+
 void CPresetStatic::ShowPreset() {
-    CPresetData& presets = GetPresets();
-    presets.SelectMatching(GetSettings());
-    const CPreset* preset = presets.GetSelected();
+    const CPreset* preset = GetPresets().GetSelected();
     // A little away from the edge, whichever the text begins at.
     const std::u16string margin = u"   ";
     const std::u16string name = preset ? preset->m_name : GetUntitledName();

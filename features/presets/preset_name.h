@@ -7,6 +7,7 @@ class CPresetStatic : public CPresetControl {
 public:
     using CPresetControl::CPresetControl;
 
+    void SelectPreset() override;
     bool OnCommand(WORD code, HWND control) override;
 
 protected:

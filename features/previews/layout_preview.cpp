@@ -61,8 +61,9 @@ void CFeaturePreviewLayout::CreatePresets() {
 }
 
 bool CFeaturePreviewLayout::LoadFromSettings(IDevMode* settings) {
-    if (!settings || IsHidden()) return false;
-    if (m_presets) m_presets->Update();
+    if (!settings) return false;
+    if (m_presets) IsHidden() ? m_presets->SelectPreset() : m_presets->Update();
+    if (IsHidden()) return false;
     const WORD unit = ReadBlock<WORD>(settings, kFeaturePreviewLayout);
     const PreviewSettings next = ReadPreviewSettings(*settings, *GetConfigurator());
     const bool isNew = !m_isDrawn || !(next == m_settings);

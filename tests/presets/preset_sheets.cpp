@@ -197,6 +197,8 @@ TEST_F(PresetSheets, WhatThePrinterCannotDoIsExplained) {
                     HasSubstr("Two-sided, long edge\n  Paper type"));
     });
     user.Ok();
+    user.Click(u"Landscape");  // what is set now is no preset
+    user.Do([=] { EXPECT_THAT(Rows(changes), ElementsAre()); });
     user.Cancel();
     ShowDocument();
 }
