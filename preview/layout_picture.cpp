@@ -74,6 +74,12 @@ void CPreviewBufferLayout::DrawLayout(const PreviewSettings& settings,
 }
 
 void CPreviewBufferLayout::DrawSheet(const PreviewSettings& settings, int opacity) {
+    // Where an administrator leaves the paper to the user's country, its size isn't known.
+    for (const PaperSizeData* paper : {&settings.paperSize, &settings.GetSheetPaper()})
+        if (paper->Width == 0 || paper->Length == 0) {
+            PlaceSheet({});
+            return;
+        }
     switch (KnownLayoutType(settings.layout.Type)) {
         case kLayoutNup:
             DrawNUp(settings, opacity);

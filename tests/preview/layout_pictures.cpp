@@ -159,6 +159,19 @@ TEST_F(LayoutPictures, TurnAndMirrorThePage) {
     EXPECT_EQ(Width(Dims().sheetRect), Height(sheet));
 }
 
+TEST_F(LayoutPictures, AreEmptyWhileThePaperHasNoSize) {
+    const auto draw = [&](WORD type) {
+        return Draw([=](PreviewSettings& changed) {
+            changed.layout.Type = type;
+            changed.layout.PagesPerSideIndex = changed.layout.PosterIndex = 1;
+            changed.paperSize = {};
+        });
+    };
+    const Surface empty = draw(kLayoutSinglePage);
+    for (const WORD type : {kLayoutNup, kLayoutPoster, kLayoutBooklet})
+        EXPECT_TRUE(IsEmpty(Difference(empty, draw(type)))) << type;
+}
+
 TEST_F(LayoutPictures, MarkTheEdgeThatIsFinished) {
     const Surface plain = Draw();
     const RECT sheet = Dims().sheetRect;
