@@ -90,7 +90,7 @@ void CLayoutPreviewDims::CalculatePaperRect(SIZE paper, const SIZE* secondPaper,
     if (secondPaper) {
         const float wider = static_cast<float>(secondPaper->cx) / paper.cx;
         const float higher = static_cast<float>(secondPaper->cy) / paper.cy;
-        if (higher > 1 || (wider > 1 && higher < 1)) {
+        if (wider > 1 || higher > 1) {
             sheet = fitted = ScalePaperSize(*secondPaper);
             page = Scaled(sheet, 1 / std::max(wider, 1.f), 1 / std::max(higher, 1.f));
             offset = {(sheet.cx - page.cx) / 2, (sheet.cy - page.cy) / 2};

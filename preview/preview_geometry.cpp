@@ -82,8 +82,10 @@ SIZE GetLargestPaper(IConfigurator& configurator) {
 
 float CalcPaperScale(SIZE paper, SIZE largestPaper, int square) {
     if (largestPaper.cx == 0 || largestPaper.cy == 0) return 0;
-    const int largestSide = std::max(largestPaper.cx, largestPaper.cy);
-    const float part = static_cast<float>(std::max(paper.cx, paper.cy)) / largestSide;
+    const int longSide = std::max(paper.cx, paper.cy);
+    // Documents can have papers that the printer doesn't take.
+    const int largestSide = std::max({largestPaper.cx, largestPaper.cy, LONG{longSide}});
+    const float part = static_cast<float>(longSide) / largestSide;
     return static_cast<float>(square) / largestSide * EnlargementOf(part, largestSide);
 }
 

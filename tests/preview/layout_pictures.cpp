@@ -64,10 +64,12 @@ protected:
 };
 
 TEST_F(LayoutPictures, PlaceSheetAndPageForTwoPapersOrAPercentage) {
-    constexpr SIZE a3{2970, 4200}, a4{2100, 2970}, a5{1480, 2100}, wide{4200, 2100};
+    constexpr SIZE a3{2970, 4200}, a4{2100, 2970}, a5{1480, 2100}, wide{4200, 2100},
+        asHigh{4200, 2970};
     const SIZE large = Dims().ScalePaperSize(a3);
     const SIZE own = Dims().ScalePaperSize(a4);
     const SIZE across = Dims().ScalePaperSize(wide);
+    const SIZE broad = Dims().ScalePaperSize(asHigh);
     const struct {
         const SIZE* second;
         int percentage;
@@ -83,6 +85,7 @@ TEST_F(LayoutPictures, PlaceSheetAndPageForTwoPapersOrAPercentage) {
          {large.cx * 15 / 100, large.cy * 15 / 100, large.cx * 7 / 10, large.cy * 7 / 10}},
         {&a5, 0, {own.cx * 7 / 10, own.cy * 7 / 10}, {0, 0, own.cx, own.cy}},
         {&wide, 0, across, {across.cx / 4, 0, across.cx / 2, across.cy}},
+        {&asHigh, 0, broad, {broad.cx / 4, 0, broad.cx / 2, broad.cy}},
     };
     for (const auto& test : cases) {
         Dims().CalculatePaperRect(a4, test.second, test.percentage);
