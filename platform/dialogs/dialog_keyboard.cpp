@@ -31,19 +31,11 @@ bool IsChecked(HWND window) {
     return SendMessageW(window, BM_GETCHECK, 0, 0) == BST_CHECKED;
 }
 
-bool IsPage(HWND window) {
-    return WindowExStyle(window) & WS_EX_CONTROLPARENT;
-}
-
-// All controls in the order of the Tab key. Pages inside the dialog count by their own controls,
-// and all stand at the place of the first one: some are made long after the buttons around them.
+// All controls in the order of the Tab key. Pages inside the dialog count by their own controls.
 void CollectControls(HWND parent, std::vector<HWND>& controls) {
-    std::vector<HWND> children = ChildWindows(parent);
-    const auto firstPage = std::find_if(children.begin(), children.end(), IsPage);
-    std::stable_partition(firstPage, children.end(), IsPage);
-    for (const HWND child : children) {
+    for (const HWND child : ChildWindows(parent)) {
         if (!CanTakeFocus(child)) continue;
-        if (IsPage(child))
+        if (WindowExStyle(child) & WS_EX_CONTROLPARENT)
             CollectControls(child, controls);
         else
             controls.push_back(child);
