@@ -55,6 +55,16 @@ bool LayOutPlain(FontFace& face, std::u16string_view text, TextLayout& layout) {
     return true;
 }
 
+// Blanks that indent a line stand where it begins to be read.
+void MoveIndentToTheRight(std::u16string_view text, TextLayout& layout) {
+    const std::size_t count = text.find_first_not_of(u' ');
+    if (count == 0 || count == text.npos) return;
+    const int indent = layout.carets[count];
+    const auto move = [&](std::size_t i) { return i < count ? layout.width - indent : -indent; };
+    for (std::size_t i = 0; i < layout.glyphs.size(); ++i) layout.glyphs[i].x += move(i);
+    for (std::size_t i = 0; i < layout.carets.size(); ++i) layout.carets[i] += move(i);
+}
+
 struct ReleasePango {
     void operator()(PangoGlyphString* glyphs) const { pango_glyph_string_free(glyphs); }
     void operator()(PangoAttrList* list) const { pango_attr_list_unref(list); }
@@ -171,6 +181,9 @@ TextLayout LayOutByPango(FontFace& face, std::u16string_view wide, bool right_to
 
 TextLayout LayOutText(FontFace& face, std::u16string_view text, bool right_to_left) {
     TextLayout layout;
-    if (LayOutPlain(face, text, layout)) return layout;
+    if (LayOutPlain(face, text, layout)) {
+        if (right_to_left) MoveIndentToTheRight(text, layout);
+        return layout;
+    }
     return LayOutByPango(face, text, right_to_left);
 }

@@ -210,6 +210,11 @@ TEST(Text, IsAlignedInItsRectangle) {
         EXPECT_EQ(side, test.side) << test.what;
         EXPECT_EQ(level, test.level) << test.what;
     }
+    // Blanks keep a text from the side where its line begins.
+    SetLayout(canvas.context, LAYOUT_RTL);
+    const RECT place{100, 20, 200, 60};
+    const LONG end = canvas.Draw(u"HH", place, DT_SINGLELINE).right;
+    EXPECT_EQ(canvas.Draw(u"  HH", place, DT_SINGLELINE).right, end - TextWidth(Gui(), u"  "));
 }
 
 TEST(Text, EndsWithDotsWhereItHasNoRoom) {
