@@ -56,28 +56,10 @@ HRGN CreateRectRgn(int left, int top, int right, int bottom);
 // Null takes all clipping away.
 int SelectClipRgn(HDC context, HRGN region);
 int IntersectClipRect(HDC context, int left, int top, int right, int bottom);
-int GetClipBox(HDC context, RECT* box);
 
 inline constexpr DWORD LAYOUT_RTL = 1;
 DWORD SetLayout(HDC context, DWORD layout);
 DWORD GetLayout(HDC context);
-
-inline constexpr int MM_TEXT = 1;
-inline constexpr int MM_ANISOTROPIC = 8;
-inline constexpr int GM_COMPATIBLE = 1;
-inline constexpr int GM_ADVANCED = 2;
-struct XFORM {
-    float eM11;
-    float eM12;
-    float eM21;
-    float eM22;
-    float eDx;
-    float eDy;
-};
-int SetMapMode(HDC context, int mode);
-int SetGraphicsMode(HDC context, int mode);
-// Only in advanced graphics mode, and only scaling and moving. Text keeps its size.
-BOOL SetWorldTransform(HDC context, const XFORM* transform);
 
 COLORREF GetPixel(HDC context, int x, int y);
 COLORREF SetPixel(HDC context, int x, int y, COLORREF colour);

@@ -27,7 +27,6 @@ LPWSTR CharUpperW(LPWSTR text);
 
 // By code units.
 int wcscmp(LPCWSTR first, LPCWSTR second);
-int lstrcmpW(LPCWSTR first, LPCWSTR second);  // null sorts before every text
 
 int CompareNoCase(std::u16string_view first, std::u16string_view second);
 bool EqualNoCase(std::u16string_view first, std::u16string_view second);
