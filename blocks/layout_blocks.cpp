@@ -69,6 +69,3 @@ WORD KnownOrientation(WORD orientation) {
 WORD KnownRotation(WORD rotation) {
     return rotation == 90 || rotation == 180 ? rotation : 0;
 }
-WORD KnownMirror(WORD mirror) {
-    return mirror != 0 ? 1 : 0;
-}

@@ -107,4 +107,3 @@ WORD KnownBookletFinishing(WORD finishing);
 WORD KnownDuplexMode(WORD mode);
 WORD KnownOrientation(WORD orientation);
 WORD KnownRotation(WORD rotation);
-WORD KnownMirror(WORD mirror);

@@ -22,15 +22,8 @@ void TimedRegistryBlock::Load() {
     const DWORD now = GetTickCount();
     if (now - stamp > m_greatestAge) return;
 
-    DWORD size = 0;
-    if (registry.GetBinary(m_dataName.c_str(), nullptr, &size) != ERROR_SUCCESS) return;
-    std::vector<BYTE> block(size);
-    if (block.empty() ||
-        registry.GetBinary(m_dataName.c_str(), block.data(), &size) != ERROR_SUCCESS)
-        return;
-    block.resize(size);  // it may have become shorter in between
-    registry.SetDword(m_stampName.c_str(), now);
-    m_block = std::move(block);
+    m_block = registry.GetBinary(m_dataName.c_str());
+    if (HasData()) registry.SetDword(m_stampName.c_str(), now);
 }
 
 bool TimedRegistryBlock::Store(const void* data, DWORD size) {

@@ -17,10 +17,9 @@ TEST(BlockValues, OutOfRangeReadAsTheirDefaults) {
         WORD last;
         WORD beyond;  // what every larger number reads as
     } cases[] = {
-        {KnownLayoutType, 4, 0},       {KnownPagesPerSideIndex, 5, 1},
-        {KnownPageOrder, 4, 0},        {KnownPosterIndex, 3, 1},
-        {KnownFoldMethod, 1, 1},       {KnownDuplexMode, 3, 0},
-        {KnownBookletFinishing, 2, 2}, {KnownMirror, 1, 1},
+        {KnownLayoutType, 4, 0},       {KnownPagesPerSideIndex, 5, 1}, {KnownPageOrder, 4, 0},
+        {KnownPosterIndex, 3, 1},      {KnownFoldMethod, 1, 1},        {KnownDuplexMode, 3, 0},
+        {KnownBookletFinishing, 2, 2},
     };
     for (const auto& test : cases) {
         for (WORD value = 0; value <= test.last; ++value) EXPECT_EQ(test.known(value), value);
