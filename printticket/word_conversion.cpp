@@ -76,8 +76,9 @@ std::optional<WORD> FindValueByName(IConfigurator* configurator, IDevMode* setti
 }
 
 bool IsKnownValue(IConfigurator* configurator, DWORD id, WORD value) {
-    const ConfigItem* item = configurator->FindItem(id, u"VALUE=%d", value);
-    return FindOptionName(id, value, item, false).has_value();
+    const CDMOptionConverter* converter = CPSMap::GetConverter(id);
+    return configurator->FindItem(id, u"VALUE=%d", value) ||
+           (converter && !converter->GetOption(value).name.empty());
 }
 
 // A value that the option carries wins over its name, unless it is that of another printer. Only
