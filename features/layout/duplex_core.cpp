@@ -5,6 +5,7 @@
 #include "core/arrays.h"
 #include "features/layout/own_feature_core.h"
 #include "printer/change_text.h"
+#include "printer/model_records.h"
 #include "printticket/keyword_map.h"
 #include "printticket/scored_values.h"
 #include "printticket/switch_feature.h"
@@ -35,6 +36,11 @@ bool CFeatureDuplexCore::TakesPart(IDevMode* settings) const {
     return settings->GetFeatureState(GetFeatureId(), nullptr, 0) != kStateHidden;
 }
 
+// Not every model can choose by itself.
+bool CFeatureDuplexCore::HasPrinterDefault() const {
+    return GetProfile() && GetProfile()->FindItemByValue(kDuplexPrinterDefault);
+}
+
 std::u16string_view CFeatureDuplexCore::GetModeText() const {
     return GetFeatureId() == kFeatureDuplexManual ? u"Manual" : u"Auto";
 }
@@ -46,7 +52,8 @@ bool CFeatureDuplexCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode
     auto duplex = ReadBlock<DuplexData>(target, GetFeatureId());
     duplex.Mode = static_cast<WORD>(Modes().GetValue(option.GetName()));
     // The public feature can't say that the printer is to choose.
-    if (duplex.Mode == kDuplexOff && ReadSwitch(ticket->GetFeature(kPrinterDefault)) == true)
+    if (duplex.Mode == kDuplexOff && HasPrinterDefault() &&
+        ReadSwitch(ticket->GetFeature(kPrinterDefault)) == true)
         duplex.Mode = kDuplexPrinterDefault;
     if (const CPSFeature reverse = ticket->GetFeature(kReverse))
         duplex.Reverse = ReadSwitch(reverse) == true;
@@ -90,7 +97,8 @@ bool CFeatureDuplexCore::GetPrintCapabilities(IDevMode* source, CPSParser* capab
         capabilities->RecreateOffer(kPrinterDefault, u"Duplex Printer Default");
     const CPSFeature reverse = capabilities->RecreateFeature(kReverse);
     for (PSKeyword name : {kOn, kOff}) {
-        printerDefault.AppendChild(CPSOption::Create(*capabilities, name));
+        if (name == kOff || HasPrinterDefault())
+            printerDefault.AppendChild(CPSOption::Create(*capabilities, name));
         reverse.AppendChild(CPSOption::Create(*capabilities, name));
     }
     capabilities->AppendToRoot(printerDefault);

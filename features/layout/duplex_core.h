@@ -15,5 +15,6 @@ public:
 private:
     // A printer has one of both features; the other one is hidden and keeps out of documents.
     bool TakesPart(IDevMode* settings) const;
+    bool HasPrinterDefault() const;
     std::u16string_view GetModeText() const;
 };
