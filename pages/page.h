@@ -103,6 +103,7 @@ private:
 
     // --- Messages ---
     bool RouteControlMessage(UINT message, WPARAM wParam, LPARAM lParam, LRESULT& result);
+    void FollowMouse(UINT controlId);
     bool DispatchToOwner(UINT id, UINT message, WPARAM wParam, LPARAM lParam, LRESULT& result);
     void OnHelpKey(HELPINFO& info);
     void OnPlaceChanging(WINDOWPOS& place);
@@ -149,6 +150,7 @@ private:
     PageScroller m_scroller;
     BYTE m_lastIndex = 0;
     bool m_isRetired = false;
+    UINT m_underMouse = 0;  // index of the feature that hears the mouse; 0: none
 
     std::vector<std::unique_ptr<IFeature>> m_features;
     std::vector<std::unique_ptr<CPageControl>> m_controls;

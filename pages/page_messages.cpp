@@ -1,4 +1,6 @@
 // Which message of a page goes where: to the page itself, or to the owner of a control.
+#include <utility>
+
 #include "controls/page_place.h"
 #include "interfaces/configurator_interface.h"
 #include "pages/model_change.h"
@@ -69,7 +71,18 @@ BOOL CPage::ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, LPARA
 
 bool CPage::RouteControlMessage(UINT message, WPARAM wParam, LPARAM lParam, LRESULT& result) {
     const UINT id = FindControlId(m_hWnd, message, wParam, lParam);
+    if (message == WM_MOUSEMOVE || message == WM_MOUSELEAVE) FollowMouse(id);
     return id != 0 && DispatchToOwner(id, message, wParam, lParam, result);
+}
+
+// A feature hears when the mouse has left its controls.
+void CPage::FollowMouse(UINT controlId) {
+    const UINT before = std::exchange(m_underMouse, controlId >> 8);
+    if (before == m_underMouse) return;
+    LRESULT result = 0;
+    if (before) DispatchToOwner(before << 8, WM_MOUSELEAVE, 0, 0, result);
+    TRACKMOUSEEVENT request{sizeof request, TME_LEAVE, m_hWnd, HOVER_DEFAULT};
+    if (m_underMouse) TrackMouseEvent(&request);
 }
 
 // Controls of the page have a small number, those of a feature its index in the high byte.

@@ -53,7 +53,10 @@ const DevicePart* CFeaturePreviewDevice::FindPartAt(POINT point) const {
 }
 
 void CFeaturePreviewDevice::OnMouseMove(WPARAM, POINT point) {
-    const DevicePart* part = FindPartAt(point);
+    Highlight(FindPartAt(point));
+}
+
+void CFeaturePreviewDevice::Highlight(const DevicePart* part) {
     if (std::exchange(m_hovered, part) == part) return;
     IDevMode& settings = *GetWorkingDevMode();
     ShowSummary(settings);

@@ -21,9 +21,11 @@ protected:
     void ShowPicture(IDevMode& settings) override;
     void OnMouseMove(WPARAM keys, POINT point) override;
     void OnLButtonDown(WPARAM keys, POINT point) override;
+    void OnMouseLeave() override { Highlight(nullptr); }
 
 private:
     const DevicePart* FindPartAt(POINT point) const;
+    void Highlight(const DevicePart* part);  // null: none
     void AddTray(Summary& summary, WORD source, IDevMode& settings) const;
     void AddSorting(Summary& summary, IDevMode& settings) const;
 

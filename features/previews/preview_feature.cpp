@@ -20,6 +20,7 @@ BOOL CFeaturePreview::ProcessWindowMessage(HWND window, UINT message, WPARAM wPa
         MessageTo<&CFeaturePreview::OnCtlColor>(WM_CTLCOLORBTN),
         MessageTo<&CFeaturePreview::OnCtlColor>(WM_CTLCOLORSTATIC),
         MessageTo<&CFeaturePreview::OnMouse>(WM_MOUSEMOVE, WM_LBUTTONDOWN),
+        MessageTo<&CFeaturePreview::OnMouseLeave>(WM_MOUSELEAVE),
     };
     return Dispatch(kMap, window, message, wParam, lParam, result, mapId) ||
            CFeature::ProcessWindowMessage(window, message, wParam, lParam, result, mapId);

@@ -38,6 +38,7 @@ protected:
     // Over the picture, in its own pixels.
     virtual void OnMouseMove(WPARAM /*keys*/, POINT) {}
     virtual void OnLButtonDown(WPARAM /*keys*/, POINT) {}
+    virtual void OnMouseLeave() {}
 
 private:
     struct Look {

@@ -75,6 +75,11 @@ TEST_F(PreviewFeatures, PartsOfThePrinterCanBePointedAt) {
         expectHeading(u"Paper source: Tray 1");
         user.MoveTo(onPicture, kNothing);
         expectHeading(u"Settings of the job");
+        for (const LPCWSTR elsewhere : {u"Paper type", u"OK"}) {
+            user.MoveTo(onPicture, kTray);
+            user.MoveTo(elsewhere);
+            expectHeading(u"Settings of the job");
+        }
         user.Click(onPicture, kTray);
         user.Do([] { EXPECT_EQ(ToUtf8(SelectedText(Field(u"Paper source"))), "Tray 1"); });
         user.PickRow(tabs, u"Layout");  // which all pages remember
