@@ -45,6 +45,13 @@ TEST_F(KitTest, FurtherTraysNeedTheFirst) {
                             "OptionalTray: Tray 3: Installed"));
 }
 
+TEST_F(KitTest, FurtherTraysGoWithTheFirst) {
+    const CDevModeHolder settings = Settings();
+    PutWords(*settings.Get(), {kFeatureOptionalTray, {0, 1, 1, 0, 1, 1}});
+    settings->ValidateDevMode(true);
+    EXPECT_THAT(ReadWords(*settings.Get(), kFeatureOptionalTray), testing::Each(0));
+}
+
 TEST_F(KitTest, TraysThatTheModelLacksTakeNoRoom) {
     PrinterConfigurator& simple = *host.FindPrinter(u"m1");
     const CDevModeHolder settings(host.CreateDevMode(&simple, nullptr, true));
