@@ -223,6 +223,17 @@ private:
     std::vector<RGBQUAD> colours_;
 };
 
+// Width and height stand behind the mark and the head of the first part, highest byte first.
+bool IsPngSizeAllowed(std::span<const BYTE> file) {
+    constexpr std::size_t kWidth = 16;
+    constexpr std::size_t kHeight = 20;
+    if (file.size() < kHeight + 4) return false;
+    const auto number = [file](std::size_t at) {
+        return unsigned{file[at]} << 24 | file[at + 1] << 16 | file[at + 2] << 8 | file[at + 3];
+    };
+    return IsPictureSizeAllowed(number(kWidth), number(kHeight));
+}
+
 struct PngSource {
     std::span<const BYTE> rest;
 };
@@ -236,6 +247,12 @@ cairo_status_t ReadPngBytes(void* source, unsigned char* target, unsigned length
 }
 
 }  // namespace
+
+bool IsPictureSizeAllowed(unsigned width, unsigned height) {
+    constexpr std::uint64_t kMostPixels = 1 << 27;
+    return width > 0 && height > 0 && std::max(width, height) <= unsigned{kLargestSide} &&
+           std::uint64_t{width} * height <= kMostPixels;
+}
 
 std::optional<Surface> MakeDibSurface(const BITMAPINFOHEADER& header, int row_count) {
     const int bits = header.biBitCount;
@@ -267,6 +284,7 @@ std::optional<Surface> ReadDib(std::span<const BYTE> bytes, std::optional<std::s
 }
 
 std::optional<Surface> ReadPng(std::span<const BYTE> file) {
+    if (!IsPngSizeAllowed(file)) return std::nullopt;
     PngSource source{file};
     cairo_surface_t* image = cairo_image_surface_create_from_png_stream(ReadPngBytes, &source);
     std::optional<Surface> surface;

@@ -8,6 +8,9 @@
 #include "platform/drawing/bitmaps.h"
 #include "platform/drawing/surface.h"
 
+// Of packed pictures, in which a few bytes can claim any size. The largest cameras stay below it.
+bool IsPictureSizeAllowed(unsigned width, unsigned height);
+
 // An empty surface whose memory is laid out as the header says. Nothing unless it has 8, 24 or 32
 // bits and a size that can be.
 std::optional<Surface> MakeDibSurface(const BITMAPINFOHEADER& header, int row_count);

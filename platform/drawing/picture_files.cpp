@@ -15,15 +15,6 @@
 
 namespace {
 
-// A few bytes can claim any size. The largest cameras stay below this.
-constexpr std::uint64_t kMostPixels = 1 << 27;
-constexpr unsigned kLargestSide = 20000;
-
-bool IsSizeAllowed(unsigned width, unsigned height) {
-    return width > 0 && height > 0 && width <= kLargestSide && height <= kLargestSide &&
-           std::uint64_t{width} * height <= kMostPixels;
-}
-
 struct JpegFailure {
     jpeg_error_mgr manager;
     std::jmp_buf place;
@@ -51,7 +42,7 @@ bool DecodeJpeg(jpeg_decompress_struct& decoder, JpegFailure& failure, std::span
     const bool has_inks =
         decoder.jpeg_color_space == JCS_CMYK || decoder.jpeg_color_space == JCS_YCCK;
     decoder.out_color_space = has_inks ? JCS_CMYK : JCS_RGB;
-    if (!IsSizeAllowed(decoder.image_width, decoder.image_height)) return false;
+    if (!IsPictureSizeAllowed(decoder.image_width, decoder.image_height)) return false;
     jpeg_start_decompress(&decoder);
     picture.emplace(static_cast<int>(decoder.output_width), static_cast<int>(decoder.output_height),
                     24);
@@ -96,7 +87,7 @@ int ReadGifBytes(GifFileType* gif, GifByteType* target, int length) {
 
 // The first picture of the file, on white where it is transparent.
 std::optional<Surface> ToSurface(const GifFileType& gif) {
-    if (!IsSizeAllowed(gif.SWidth, gif.SHeight) || gif.ImageCount < 1) return std::nullopt;
+    if (!IsPictureSizeAllowed(gif.SWidth, gif.SHeight) || gif.ImageCount < 1) return std::nullopt;
     const SavedImage& image = gif.SavedImages[0];
     const GifImageDesc& place = image.ImageDesc;
     const ColorMapObject* colours = place.ColorMap ? place.ColorMap : gif.SColorMap;
@@ -130,7 +121,7 @@ std::optional<Surface> ReadGif(std::span<const BYTE> file) {
     GifFileType* gif = DGifOpen(&file, ReadGifBytes, &error);
     if (!gif) return std::nullopt;
     std::optional<Surface> picture;
-    if (IsSizeAllowed(gif->SWidth, gif->SHeight) && DGifSlurp(gif) == GIF_OK)
+    if (IsPictureSizeAllowed(gif->SWidth, gif->SHeight) && DGifSlurp(gif) == GIF_OK)
         picture = ToSurface(*gif);
     DGifCloseFile(gif, &error);
     return picture;

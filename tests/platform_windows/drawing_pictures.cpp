@@ -109,6 +109,12 @@ TEST(PictureFiles, AreReadInAllTheirFormats) {
         EXPECT_LT(picture->At(7, 7).blue, 10);
     }
 
+    // Packed pictures can claim more than there is room for.
+    for (const auto& [width, isRead] : {std::pair(20000, true), std::pair(20001, false)}) {
+        const std::string png = EncodePng(Surface(width, 1, 32));
+        EXPECT_EQ(ReadPicture(ToBytes(png)).has_value(), isRead) << width;
+    }
+
     // Damaged ones may give a part of the picture or nothing, but never harm.
     for (const std::string& file : {gif, jpeg, ink_jpeg})
         for (std::size_t length = 0; length < file.size(); ++length)
