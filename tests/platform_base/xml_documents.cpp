@@ -11,6 +11,7 @@
 #include "platform/modules/module_table.h"
 #include "platform/text/text_conversion.h"
 #include "platform/xml/dom_interfaces.h"
+#include "tests/support/temporary_folder.h"
 
 namespace {
 
@@ -310,10 +311,10 @@ TEST(XmlDocument, FindsWhatCameAndMoved) {
 }
 
 TEST(XmlDocument, CarriesALongTextThroughAFile) {
-    const fs::path folder = fs::temp_directory_path() / "xml_documents_test";
-    fs::create_directories(folder);
+    const TemporaryFolder folder;
+    const std::string path = folder.Path("preset.qtx");
     MachineScope machine;
-    machine->drives[u'c'].folder = folder.string();
+    machine->drives[u'c'].folder = folder.Path();
 
     // The settings of a preset: lines that end with CR LF, and characters that need an escape.
     std::u16string settings;
@@ -328,8 +329,8 @@ TEST(XmlDocument, CarriesALongTextThroughAFile) {
     EXPECT_EQ(document->save(OwnedVariant(u"C:\\preset.qtx")), S_OK);
     EXPECT_TRUE(FAILED(document->save(OwnedVariant(u"C:\\missing\\preset.qtx"))));
 
-    std::string file(fs::file_size(folder / "preset.qtx"), '\0');
-    std::ifstream(folder / "preset.qtx").read(file.data(), std::streamsize(file.size()));
+    std::string file(fs::file_size(path), '\0');
+    std::ifstream(path).read(file.data(), std::streamsize(file.size()));
     const Document read = Loaded(ToWide(file));
     EXPECT_EQ(ValueOf(Select(read, u"/Preset/text()")), ToUtf8(settings));
     EXPECT_EQ(Attribute(Root(read), u"ID"), "a\n\"b\" \uFFFD");
@@ -339,9 +340,8 @@ TEST(XmlDocument, CarriesALongTextThroughAFile) {
     EXPECT_TRUE(Load(document, u"<?xml version='1.0' encoding='UTF-16' standalone='yes'?><a/>"));
     EXPECT_EQ(document->save(OwnedVariant(u"C:\\preset.qtx")), S_OK);
     std::string declaration;
-    std::getline(std::ifstream(folder / "preset.qtx"), declaration);
+    std::getline(std::ifstream(path), declaration);
     EXPECT_EQ(declaration, "<?xml version='1.0' encoding='UTF-8' standalone='yes'?>");
-    fs::remove_all(folder);
 }
 
 TEST(XmlDocument, KeepsOneTextForOneRun) {
@@ -358,8 +358,8 @@ TEST(XmlDocument, KeepsOneTextForOneRun) {
 }
 
 TEST(XmlDocument, RefusesHostileTexts) {
-    const fs::path secret = fs::temp_directory_path() / "xml_documents_secret";
-    std::ofstream(secret) << "secret";
+    const TemporaryFolder folder;
+    const std::string secret = folder.Write("secret", "secret");
     const int watch = inotify_init1(IN_NONBLOCK);
     ASSERT_GE(inotify_add_watch(watch, secret.c_str(), IN_OPEN), 0);
 
@@ -368,7 +368,7 @@ TEST(XmlDocument, RefusesHostileTexts) {
     std::u16string twoBytesEach;
     for (const char unit : std::string("<?xml version='1.0'?><a/>"))
         (twoBytesEach += unit) += u'\0';
-    const std::u16string file = ToWide(secret.string());
+    const std::u16string file = ToWide(secret);
     const std::u16string cases[] = {
         u"<!DOCTYPE a [<!ENTITY e SYSTEM 'file://" + file + u"'>]><a>&e;</a>",
         u"<!DOCTYPE a SYSTEM 'file://" + file + u"'><a/>",
@@ -397,7 +397,6 @@ TEST(XmlDocument, RefusesHostileTexts) {
     char event[256];
     EXPECT_EQ(read(watch, event, sizeof event), -1) << "the file was opened";
     close(watch);
-    fs::remove(secret);
 }
 
 TEST(XmlDocument, IsFoundUnderEveryIdAndLibrary) {
