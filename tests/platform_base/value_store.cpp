@@ -11,6 +11,7 @@
 #include <fstream>
 
 #include "platform/text/wide_format.h"
+#include "tests/support/temporary_folder.h"
 
 namespace {
 
@@ -18,13 +19,6 @@ namespace fs = std::filesystem;
 
 class ValueFile : public testing::Test {
 protected:
-    ValueFile() {
-        std::string pattern = (fs::temp_directory_path() / "value_file_XXXXXX").string();
-        folder_ = mkdtemp(pattern.data());
-        file_ = folder_ / "data" / "values.db";
-    }
-    ~ValueFile() override { fs::remove_all(folder_); }
-
     static bool WriteNumber(ValueStore& store, std::u16string_view key, BYTE number) {
         return store.Write(u"tree", key, Format(u"%d", number), 3, {&number, 1});
     }
@@ -33,8 +27,8 @@ protected:
         return value && value->bytes == std::vector<BYTE>{number};
     }
 
-    fs::path folder_;
-    fs::path file_;
+    const TemporaryFolder folder_;
+    const fs::path file_ = folder_.Path("data/values.db");
 };
 
 TEST_F(ValueFile, KeepsWhatAKilledProcessWasToldIsWritten) {
@@ -95,9 +89,10 @@ TEST_F(ValueFile, IsReadableByItsUserOnly) {
 }
 
 TEST_F(ValueFile, IsDoneWithoutWhenItCannotBeWritten) {
-    std::ofstream(folder_ / "text") << "This is no database, but a text that somebody else needs.";
+    const fs::path text =
+        folder_.Write("text", "This is no database, but a text that somebody else needs.");
     ValueStore store;
-    for (const fs::path& file : {folder_ / "text" / "values.db", folder_ / "text"}) {
+    for (const fs::path& file : {text / "values.db", text}) {
         testing::internal::CaptureStderr();
         EXPECT_FALSE(store.UseFile(file));
         EXPECT_TRUE(WriteNumber(store, u"key", 1));
@@ -106,7 +101,7 @@ TEST_F(ValueFile, IsDoneWithoutWhenItCannotBeWritten) {
         EXPECT_THAT(said, testing::HasSubstr(file.string()));
         EXPECT_EQ(std::count(said.begin(), said.end(), '\n'), 1);
     }
-    EXPECT_EQ(fs::file_size(folder_ / "text"), 57u);
+    EXPECT_EQ(fs::file_size(text), 57u);
 }
 
 }  // namespace
