@@ -32,7 +32,7 @@ std::string TextOf(CPSParser& document) {
 
 void MakeTicket(Printer& printer, CPSParser& ticket) {
     ticket.CreateRoot(u"PrintTicket");
-    WritePrintTicket(&printer.configurator, printer.defaults.Get(), ticket);
+    WritePrintTicketFeatures(&printer.configurator, printer.defaults.Get(), ticket);
 }
 
 void SettingsToTicket(benchmark::State& state, LPCWSTR name) {
@@ -40,7 +40,7 @@ void SettingsToTicket(benchmark::State& state, LPCWSTR name) {
     CPSParser ticket;
     MakeTicket(printer, ticket);
     CompareWithLibxml2(state, TextOf(ticket), [&] {
-        WritePrintTicket(&printer.configurator, printer.defaults.Get(), ticket);
+        WritePrintTicketFeatures(&printer.configurator, printer.defaults.Get(), ticket);
     });
 }
 

@@ -10,9 +10,9 @@ LONG CCore::DevicePropertySheets(PROPSHEETUI_INFO* info, LPARAM parameter) {
     return CoreDevicePropertySheets(info, parameter);
 }
 
-LONG CCore::DocumentPropertySheets(PROPSHEETUI_INFO* info, LPARAM parameter, LONG_PTR hostValue1,
-                                   LONG_PTR hostValue2) {
-    return CoreDocumentPropertySheets(info, parameter, hostValue1, hostValue2);
+LONG CCore::DocumentPropertySheets(PROPSHEETUI_INFO* info, LPARAM parameter,
+                                   LONG_PTR documentDataArg1, LONG_PTR documentDataArg2) {
+    return CoreDocumentPropertySheets(info, parameter, documentDataArg1, documentDataArg2);
 }
 
 LONG CCore::UIShowMessage(HANDLE printer, LPCWSTR name, DWORD type, LPARAM parameter) {

@@ -19,15 +19,15 @@ LONG FailWith(DWORD error) {
 }
 
 LONG Start(PROPSHEETUI_INFO& info, const DOCUMENTPROPERTYHEADER& header,
-           IConfigurator* configurator, LONG_PTR hostValue1, LONG_PTR hostValue2) {
+           IConfigurator* configurator, LONG_PTR documentDataArg1, LONG_PTR documentDataArg2) {
     info.Result = 0;
     return StartSheet(info, {.kind = SheetKind::Document,
                              .configurator = configurator,
                              .printer = header.hPrinter,
                              .readOnly = header.fMode & DM_NOPERMISSION,
                              .header = &header,
-                             .hostValue1 = hostValue1,
-                             .hostValue2 = hostValue2});
+                             .documentDataArg1 = documentDataArg1,
+                             .documentDataArg2 = documentDataArg2});
 }
 
 bool IsAskedFor(const CCommonPageData& data, const DOCUMENTPROPERTYHEADER& header) {
@@ -39,7 +39,7 @@ bool HandOver(const CCommonPageData& data, const DOCUMENTPROPERTYHEADER& header)
     if (!IsAskedFor(data, header)) return true;
     if (!CopyToCaller(data.GetDocument(), header)) return false;
     const SheetRequest& request = data.GetRequest();
-    data.GetDocument()->StoreDocumentData(request.hostValue1, request.hostValue2);
+    data.GetDocument()->StoreDocumentData(request.documentDataArg1, request.documentDataArg2);
     return true;
 }
 
@@ -70,8 +70,8 @@ LONG End(PROPSHEETUI_INFO& info, DOCUMENTPROPERTYHEADER& header, IConfigurator* 
 
 }  // namespace
 
-LONG CoreDocumentPropertySheets(PROPSHEETUI_INFO* info, LPARAM parameter, LONG_PTR hostValue1,
-                                LONG_PTR hostValue2) {
+LONG CoreDocumentPropertySheets(PROPSHEETUI_INFO* info, LPARAM parameter, LONG_PTR documentDataArg1,
+                                LONG_PTR documentDataArg2) {
     if (!info) return 0;
     const bool isStart = info->Reason == PROPSHEETUI_REASON_INIT;
     auto* header =
@@ -83,7 +83,7 @@ LONG CoreDocumentPropertySheets(PROPSHEETUI_INFO* info, LPARAM parameter, LONG_P
     LogPropSheetReason(info);
     const ReportDocumentPropertySheets report(header);
 
-    if (isStart) return Start(*info, *header, configurator, hostValue1, hostValue2);
+    if (isStart) return Start(*info, *header, configurator, documentDataArg1, documentDataArg2);
     if (info->Reason == PROPSHEETUI_REASON_DESTROY) return End(*info, *header, configurator);
     if (info->Reason > PROPSHEETUI_REASON_GET_ICON) return 0;
     if (!parameter) return FailWith(ERROR_INVALID_PARAMETER);

@@ -140,8 +140,8 @@ LONG StartSheet(PROPSHEETUI_INFO& info, const SheetStart& start) {
     request.header = start.header;
     request.hComPropSheet = info.hComPropSheet;
     request.pfnComPropSheet = info.pfnComPropSheet;
-    request.hostValue1 = start.hostValue1;
-    request.hostValue2 = start.hostValue2;
+    request.documentDataArg1 = start.documentDataArg1;
+    request.documentDataArg2 = start.documentDataArg2;
     SheetLayout layout;
     layout.isAdvanced = isDocument && start.header->fMode & DM_ADVANCED;
     layout.mayShow = first.mayShow;

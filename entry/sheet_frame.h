@@ -23,8 +23,8 @@ struct SheetStart {
     DWORD readOnly;                        // not 0: the user may not change settings
     bool asksAgent = true;                 // a universal queue may get another model first
     const DOCUMENTPROPERTYHEADER* header;  // of a document
-    LONG_PTR hostValue1 = 0;
-    LONG_PTR hostValue2 = 0;
+    LONG_PTR documentDataArg1 = 0;
+    LONG_PTR documentDataArg2 = 0;
 };
 // For INIT: makes the pages and hands them to the print system. The answer is the callback's.
 LONG StartSheet(PROPSHEETUI_INFO& info, const SheetStart& start);

@@ -68,5 +68,5 @@ std::u16string CFeatureCheckComboCore::Compare(IDevMode* first, IDevMode* second
     const WORD value = ReadBlock<WORD>(second, GetFeatureId());
     if (value == ReadBlock<WORD>(first, GetFeatureId())) return {};
     return UseComboBox(second) ? DescribeValue(static_cast<SHORT>(value))
-                               : DescribeSwitch(value != 0);
+                               : GetOnOffText(value != 0);
 }

@@ -72,10 +72,10 @@ std::u16string CFeatureCore::DescribeValue(LONGLONG value) const {
     return GetValueText(GetConfigurator(), FeatureIdNameMap::GetName(m_featureId), value);
 }
 
-std::u16string CFeatureCore::DescribeSwitch(bool on) const {
+std::u16string CFeatureCore::GetOnOffText(bool on) const {
     return LoadText(on ? u"On" : u"Off");
 }
 
 std::u16string CFeatureCore::DescribeMissingValue() const {
-    return LookUpText(GetConfigurator(), {}, u"DoesNotExistInCurrentConfiguration");
+    return LoadUiText(GetConfigurator(), {}, u"DoesNotExistInCurrentConfiguration");
 }

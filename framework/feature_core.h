@@ -51,7 +51,7 @@ protected:
     // Words for Compare.
     bool IsOffered(IDevMode* settings, LONGLONG value) const;
     std::u16string DescribeValue(LONGLONG value) const;
-    std::u16string DescribeSwitch(bool on) const;
+    std::u16string GetOnOffText(bool on) const;
     std::u16string DescribeMissingValue() const;  // for one that isn't offered
 
 private:

@@ -67,7 +67,7 @@ void ShowStaplePositionBox(IConfigurator* configurator, DWORD warning, HWND pare
         if (known.warning != warning) continue;
         const auto find = [&](std::u16string_view end) {
             const std::u16string key = std::u16string(known.key).append(end);
-            const std::u16string text = LookUpText(configurator, {}, key);
+            const std::u16string text = LoadUiText(configurator, {}, key);
             return text == key ? std::u16string() : text;  // no text
         };
         std::u16string text = find(u"TextLine1");

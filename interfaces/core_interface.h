@@ -29,7 +29,7 @@ public:
     virtual IPrintTicketCore* GetPrintTicketCore() = 0;
     virtual LONG DevicePropertySheets(PROPSHEETUI_INFO* info, LPARAM parameter) = 0;
     virtual LONG DocumentPropertySheets(PROPSHEETUI_INFO* info, LPARAM parameter,
-                                        LONG_PTR hostValue1, LONG_PTR hostValue2) = 0;
+                                        LONG_PTR documentDataArg1, LONG_PTR documentDataArg2) = 0;
     virtual LONG UIShowMessage(HANDLE printer, LPCWSTR name, DWORD type, LPARAM parameter) = 0;
     virtual LONG ShowConfirmDlg(HANDLE printer, LPCWSTR name, DWORD type, LPARAM parameter) = 0;
     // Bit 0 also frees the object.

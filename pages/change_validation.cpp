@@ -97,10 +97,10 @@ bool UIValidationManager::ValidateUI(IConfigurator* configurator, DWORD featureI
     std::stable_partition(conflicting.begin(), conflicting.end(),
                           [](DWORD id) { return id == kFeatureColorMode; });
     const std::u16string_view texts = section ? section : u"";
-    *message = LookUpText(configurator, texts, u"Conflicting:") +
+    *message = LoadUiText(configurator, texts, u"Conflicting:") +
                ListSettings(configurator, conflicting, snapshot.Get(), copy.Get(), shorten);
     if (!corrections.empty())
-        *message += u"\n" + LookUpText(configurator, texts, u"Corrected:") + corrections;
+        *message += u"\n" + LoadUiText(configurator, texts, u"Corrected:") + corrections;
     const std::u16string why = ComposeConflictMessage(reasons, configurator, {});
     if (!why.empty()) *message += u"\n" + why;
     return true;

@@ -20,7 +20,7 @@ CPage::CPage(CCommonPageData& data, std::u16string_view id) : m_data(data), m_id
 CPage::~CPage() = default;
 
 std::u16string CPage::GetPageText(std::u16string_view key) const {
-    return LookUpText(GetConfigurator(), m_id, key);
+    return LoadUiText(GetConfigurator(), m_id, key);
 }
 
 XmlNode CPage::GetPageNode() const {
@@ -57,7 +57,7 @@ SIZE CPage::GetContentSize() const {
             m_itemsSize.cy + 2 * kPageMargin};
 }
 
-void CPage::SetItemsHeight(int height) {
+void CPage::ApplyUnifiedLayout(int height) {
     m_itemsSize.cy = height;
     if (m_previewSize.cx > 0) m_previewSize.cy = height + 2 * kPageMargin;
 }

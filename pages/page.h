@@ -34,8 +34,8 @@ public:
     bool HasItems();                        // measures it too
     SIZE GetItemsSize() const { return m_itemsSize; }
     SIZE GetPreviewSize() const { return m_previewSize; }
-    SIZE GetContentSize() const;      // of both, with margins
-    void SetItemsHeight(int height);  // all pages of a sheet are equally high
+    SIZE GetContentSize() const;          // of both, with margins
+    void ApplyUnifiedLayout(int height);  // all pages of a sheet are equally high
 
     // --- What features and page controls need ---
     ControlParent GetControlParent();
@@ -74,8 +74,8 @@ public:
 
     // Set by whoever hands the page to the print system.
     LONG_PTR m_hSheetPage = 0;
-    bool m_mayShow = true;         // false: the sheet closes at once
-    bool m_isStartupPage = false;  // the model opens the sheet with this page
+    bool m_mayShow = true;            // false: the sheet closes at once
+    bool m_defaultStartPage = false;  // the model opens the sheet with this page
 
     BOOL ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, LPARAM lParam,
                               LRESULT& result, DWORD mapId) override;

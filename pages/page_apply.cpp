@@ -107,7 +107,7 @@ void CPage::Commit() {
         document->StorePrinterData(true);
         GetConfigurator()->PrinterDataStored(document);
     } else {
-        document->StoreDocumentData(request.hostValue1, request.hostValue2);
+        document->StoreDocumentData(request.documentDataArg1, request.documentDataArg2);
     }
     const HPROPSHEETPAGE page = isDevice ? GetPageHandle() : nullptr;
     const LONG_PTR told =

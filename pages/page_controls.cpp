@@ -32,7 +32,7 @@ void CStartupCheckbox::Create(const RECT& place) {
 // The model's own start page can be chosen there, but only left by choosing another one.
 void CStartupCheckbox::UpdateState() {
     const std::u16string chosen = GetStartupTab(GetPage().GetConfigurator());
-    const bool isDefault = GetPage().m_isStartupPage;
+    const bool isDefault = GetPage().m_defaultStartPage;
     const bool isChosen = chosen.empty() ? isDefault : chosen == GetPage().GetName();
     m_checkBox.SetCheck(isChosen);
     if (isDefault) Enable(m_checkBox, !isChosen);

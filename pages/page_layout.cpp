@@ -60,7 +60,7 @@ bool CPage::OnInitDialog() {
 }
 
 void CPage::AddSheetButtons(HWND sheet) {
-    if (IsLockMode()) TurnHelpIntoReset(sheet);
+    if (IsLockMode()) CustomizeHelpButton(sheet);
     if (m_data.GetRequest().kind == SheetKind::Document) AddStatusMonitorButton(*this, sheet);
 }
 

@@ -78,7 +78,7 @@ void ShowPopupSheet(CPage& parent, const std::u16string& popupId) {
     UnifyPageLayouts(data);
     const std::u16string title =
         CDomParser::GetAttributeValue(GetPopupNode(configurator, popupId), u"NAME");
-    if (!RunSheet(data, parent.GetPageWindow(), LookUpText(configurator, popupId, title))) return;
+    if (!RunSheet(data, parent.GetPageWindow(), LoadUiText(configurator, popupId, title))) return;
     parentData.TakeOverLocks(data);
     parent.LoadDevMode(data.GetWorking());
     parent.ReloadPendingFeatures(0);

@@ -49,7 +49,7 @@ void AddStatusMonitorButton(CPage& page, HWND sheet) {
                   kStatusMonitorButton);
 }
 
-void TurnHelpIntoReset(HWND sheet) {
+void CustomizeHelpButton(HWND sheet) {
     const HWND help = GetDlgItem(sheet, IDHELP);
     if (!help) return;
     SetWindowTextW(help, LoadResetText().c_str());

@@ -8,4 +8,4 @@ class CPage;
 // Both do nothing when another page was first.
 void AddStatusMonitorButton(CPage& page, HWND sheet);
 // An administrator resets all settings where others get help.
-void TurnHelpIntoReset(HWND sheet);
+void CustomizeHelpButton(HWND sheet);

@@ -29,8 +29,8 @@ struct SheetRequest {
     const DOCUMENTPROPERTYHEADER* header = nullptr;
     HANDLE hComPropSheet = nullptr;
     PFNCOMPROPSHEET pfnComPropSheet = nullptr;
-    LONG_PTR hostValue1 = 0;  // both go along whenever document data are stored
-    LONG_PTR hostValue2 = 0;
+    LONG_PTR documentDataArg1 = 0;  // both go along whenever document data are stored
+    LONG_PTR documentDataArg2 = 0;
 
     LONG_PTR CallSheet(UINT function, LPARAM first, LPARAM second = 0) const;
 };

@@ -114,7 +114,7 @@ void CreateSheetPages(CCommonPageData& data, SheetRequest request, const SheetLa
     if (layout.openPage)
         ResizeOpenSheet(layout.openPage, data.m_pageSize);
     else
-        FindStartupPage(configurator, data.m_pages, selector).m_isStartupPage = true;
+        FindStartupPage(configurator, data.m_pages, selector).m_defaultStartPage = true;
 }
 
 void AddPagesToSheet(CCommonPageData& data) {
@@ -139,7 +139,7 @@ void UnifyPageLayouts(CCommonPageData& data) {
         height = std::max({height, page->GetItemsSize().cy, page->GetPreviewSize().cy});
     data.m_pageSize = {};
     for (const auto& page : data.m_pages) {
-        page->SetItemsHeight(height);
+        page->ApplyUnifiedLayout(height);
         data.m_pageSize = {std::max(data.m_pageSize.cx, page->GetContentSize().cx),
                            page->GetContentSize().cy};
     }

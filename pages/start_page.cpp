@@ -37,5 +37,5 @@ CPage& FindStartupPage(IConfigurator* configurator, const PageList& pages, bool 
 
 CPage& FindStartTab(IConfigurator* configurator, const PageList& pages) {
     if (CPage* chosen = FindPage(pages, GetStartupTab(configurator))) return *chosen;
-    return **std::ranges::find_if(pages, [](const auto& page) { return page->m_isStartupPage; });
+    return **std::ranges::find_if(pages, [](const auto& page) { return page->m_defaultStartPage; });
 }

@@ -41,7 +41,7 @@ DWORD FindBuiltInPreset(IConfigurator* configurator, std::u16string_view storedN
 void SetTexts(CPreset& preset, IConfigurator* configurator, DWORD builtInId, std::u16string name,
               std::u16string description) {
     const auto show = [&](const std::u16string& text) {
-        return builtInId ? LookUpText(configurator, FeatureIdNameMap::GetName(builtInId), text)
+        return builtInId ? LoadUiText(configurator, FeatureIdNameMap::GetName(builtInId), text)
                          : text;
     };
     preset.m_name = show(name);

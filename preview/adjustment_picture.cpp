@@ -178,8 +178,8 @@ void CAdjPreviewBuffer::MatchColours(IDevMode& settings) {
     }
     const std::u16string mode = FindMode(matching);
     const bool canConvert = !mode.empty() && m_source.BytesPerPixel() == 3;
-    m_matched = canConvert ? ConvertColours(*GetConfigurator(), mode,
-                                            FindProfile(matching, *GetConfigurator()), m_source)
+    m_matched = canConvert ? ConvertWithLibrary(*GetConfigurator(), mode,
+                                                FindProfile(matching, *GetConfigurator()), m_source)
                            : Pixels();
 }
 

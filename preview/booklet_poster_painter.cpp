@@ -32,7 +32,7 @@ void CPreviewBufferLayout::DrawPoster(const PreviewSettings& settings, int opaci
     CGraphicPaper2 sheet;
     PrepareSheet(sheet, settings, true);
     sheet.CreateForSize(settings, {Width(place), Height(place)});
-    sheet.DrawPage(settings.orientation);
+    sheet.DrawPageImage(settings.orientation);
 
     const int columns = PosterColumns(settings.layout.PosterIndex);
     const SIZE tile{Width(place) / columns, Height(place) / columns};
@@ -104,7 +104,7 @@ void CPreviewBufferLayout::DrawBookletPage(CGraphicPrimitive& side, const Previe
     CGraphicPaper2 page;
     PrepareSheet(page, settings, numbers.back == std::u16string_view(u"1"));
     page.CreateForSize(settings, size);
-    page.DrawPage();
+    page.DrawPageImage();
     written.DrawTransparent(page.GetDC(), {});
     page.DrawAlpha(side.GetDC(), 100, at);
 }

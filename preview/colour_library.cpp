@@ -65,8 +65,8 @@ std::u16string DescribeLibrary(std::u16string_view prefix, std::u16string_view p
 
 }  // namespace
 
-Pixels ConvertColours(IConfigurator& configurator, std::u16string_view mode,
-                      std::u16string_view profilePath, const Pixels& source) {
+Pixels ConvertWithLibrary(IConfigurator& configurator, std::u16string_view mode,
+                          std::u16string_view profilePath, const Pixels& source) {
     const std::u16string prefix = configurator.GetModulePrefix();
     const std::unique_ptr<void, LibraryEnder> library(
         LoadLibraryW((prefix + kLibraryName).c_str()));

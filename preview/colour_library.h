@@ -12,7 +12,7 @@ namespace PreviewFeature {
 
 // Nothing (empty pixels) without the library, or when it refuses. A profile belongs to one mode
 // only and may be empty.
-Pixels ConvertColours(IConfigurator& configurator, std::u16string_view mode,
-                      std::u16string_view profilePath, const Pixels& source);
+Pixels ConvertWithLibrary(IConfigurator& configurator, std::u16string_view mode,
+                          std::u16string_view profilePath, const Pixels& source);
 
 }  // namespace PreviewFeature

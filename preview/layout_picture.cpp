@@ -125,7 +125,7 @@ void CPreviewBufferLayout::DrawPlainPage(const PreviewSettings& settings, int op
     CGraphicPaper2 sheet;
     PrepareSheet(sheet, settings, true);
     sheet.CreateForSize(settings, SizeOf(place));
-    sheet.DrawPage(settings.orientation);
+    sheet.DrawPageImage(settings.orientation);
     DrawFinishing(settings, sheet.GetDC(), sheet.GetSize());
     sheet.DrawAlpha(GetDC(), opacity, {place.left, place.top});
 }
@@ -143,7 +143,7 @@ void CPreviewBufferLayout::DrawSinglePage(const PreviewSettings& settings, int o
     CGraphicPaper2 sheet;
     PrepareSheet(sheet, settings, true);
     sheet.CreateForSize(settings, both, result);
-    sheet.DrawPage(settings.orientation, resultPlace);
+    sheet.DrawPageImage(settings.orientation, resultPlace);
     DrawOutline(sheet.GetDC(), SolidPen(kResultFrame), resultPlace);
     DrawOutline(sheet.GetDC(), DottedPen(0), ownPlace);
     const POINT corner{m_dims.sheetRect.left, m_dims.sheetRect.top};
@@ -166,7 +166,7 @@ void CPreviewBufferLayout::DrawPercentagePage(const PreviewSettings& settings, i
     CGraphicPaper2 sheet;
     PrepareSheet(sheet, settings, true);
     sheet.CreateForSize(settings, isReduced ? SizeOf(m_dims.pageRect) : result);
-    sheet.DrawPage(settings.orientation, page);
+    sheet.DrawPageImage(settings.orientation, page);
     if (isReduced) DrawOutline(sheet.GetDC(), SolidPen(kResultFrame), page);
     DrawOutline(sheet.GetDC(), DottedPen(0), m_dims.pageRect);
     const RECT& place = m_dims.sheetRect;

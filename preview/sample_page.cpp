@@ -162,7 +162,7 @@ std::u16string GetSamplePicturePath(IConfigurator& configurator) {
     return GetPicturePath(configurator, u"xc.bmp");
 }
 
-void PaintSamplePage(CGraphicRectangle& picture, const SamplePage& page, SIZE proportions) {
+void DrawSamplePage(CGraphicRectangle& picture, const SamplePage& page, SIZE proportions) {
     picture.Create(CalcPageSize(proportions), kWhite, kWhite);
     PagePainter(picture, page).DrawContent();
     DrawPageBorder(picture.GetDC(), picture.GetSize(), page.border);

@@ -24,7 +24,7 @@ struct SamplePage {
 std::u16string GetSamplePicturePath(IConfigurator& configurator);
 
 // A page as wide and as high as the proportions say. Its shorter side always has the same length.
-void PaintSamplePage(CGraphicRectangle& picture, const SamplePage& page, SIZE proportions);
+void DrawSamplePage(CGraphicRectangle& picture, const SamplePage& page, SIZE proportions);
 
 // The borders that can be printed around pages, by the value of their item.
 void DrawPageBorder(HDC context, SIZE page, WORD border);

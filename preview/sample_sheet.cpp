@@ -76,21 +76,21 @@ void CGraphicPaper2::CreateWithPageImage(SIZE size) {
     m_page.isColor = shared.IsColor();
     m_page.isPortrait = orientation.Orientation != kLandscape;
     Create(size, size, orientation.Rotation);
-    DrawPage(orientation);
+    DrawPageImage(orientation);
 }
 
 void CGraphicPaper2::Create(SIZE sheet, SIZE part, WORD rotation) {
     if (part.cx < 1 || part.cy < 1) return;
     if (rotation == 90) std::swap(part.cx, part.cy);
-    PaintSamplePage(m_pageImage, m_page, part);
+    DrawSamplePage(m_pageImage, m_page, part);
     CGraphicRectangle::Create(sheet, kWhite, kWhite);
 }
 
-void CGraphicPaper2::DrawPage(const OrientationData& orientation) {
-    DrawPage(orientation, {0, 0, GetSize().cx, GetSize().cy});
+void CGraphicPaper2::DrawPageImage(const OrientationData& orientation) {
+    DrawPageImage(orientation, {0, 0, GetSize().cx, GetSize().cy});
 }
 
-void CGraphicPaper2::DrawPage(const OrientationData& orientation, const RECT& part) {
+void CGraphicPaper2::DrawPageImage(const OrientationData& orientation, const RECT& part) {
     CGraphicPrimitive turned;
     const bool isTurned = orientation.Rotation == 90;
     if (isTurned) Turn(m_pageImage, turned);
@@ -117,7 +117,7 @@ void CGraphicPaper2::DrawMarginMarks(const ManualMarginData& margin) {
             DrawImageShiftMark(kBackShifts, margin.BackHorizontalDirection,
                                margin.BackVerticalDirection);
     }
-    DrawPage();
+    DrawPageImage();
 }
 
 // In the corner towards which the page moves.
@@ -135,7 +135,7 @@ void CGraphicPaper2::DrawImageShiftMark(const WORD (&pictures)[4], WORD horizont
 }
 
 void CGraphicPaper2::DrawNumberingMark(const CopySetNumberingData& numbering) {
-    DrawPage();
+    DrawPageImage();
     CGraphicBitmap mark;
     mark.LoadResource(kNumber);
     const auto [width, height] = mark.GetSize();

@@ -25,8 +25,8 @@ public:
     void CreateWithPageImage(SIZE size);
 
     // Puts the page on the sheet, or on a part of it.
-    void DrawPage(const OrientationData& orientation = {});
-    void DrawPage(const OrientationData& orientation, const RECT& part);
+    void DrawPageImage(const OrientationData& orientation = {});
+    void DrawPageImage(const OrientationData& orientation, const RECT& part);
     // The same with marks of what becomes of the page.
     void DrawMarginMarks(const ManualMarginData& margin);
     void DrawNumberingMark(const CopySetNumberingData& numbering);

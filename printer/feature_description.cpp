@@ -198,7 +198,7 @@ std::u16string CFeatureDescriptor::FindItemIdByText(std::u16string_view control,
 }
 
 std::u16string CFeatureDescriptor::LoadText(std::u16string_view key) const {
-    return LookUpText(m_configurator, GetID(), key);
+    return LoadUiText(m_configurator, GetID(), key);
 }
 
 std::u16string CFeatureDescriptor::LookupMessageKey(std::u16string_view message) const {

@@ -57,7 +57,7 @@ std::unique_ptr<PaperSizeData> MakePaper(IConfigurator* configurator, const Conf
     paper->Value = static_cast<WORD>(item.GetValue());
     paper->Width = length(u"WIDTH");
     paper->Length = length(u"HEIGHT");
-    SetFieldText(paper->Name, LookUpText(configurator, PaperSizeSection(), item.GetName()));
+    SetFieldText(paper->Name, LoadUiText(configurator, PaperSizeSection(), item.GetName()));
     return paper;
 }
 

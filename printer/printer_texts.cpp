@@ -30,7 +30,7 @@ std::u16string Ask(IConfigurator* configurator, WatermarkQuestion question,
 
 }  // namespace
 
-std::u16string LookUpText(IConfigurator* configurator, std::u16string_view section,
+std::u16string LoadUiText(IConfigurator* configurator, std::u16string_view section,
                           std::u16string_view key) {
     return Ask(configurator, &IConfigurator::GetString, section, key);
 }
@@ -42,7 +42,7 @@ std::u16string LookUpMessageKey(IConfigurator* configurator, std::u16string_view
 
 std::u16string LookUpMessage(IConfigurator* configurator, std::u16string_view section,
                              std::u16string_view id) {
-    return LookUpText(configurator, section, LookUpMessageKey(configurator, section, id));
+    return LoadUiText(configurator, section, LookUpMessageKey(configurator, section, id));
 }
 
 std::u16string GetValueText(IConfigurator* configurator, LPCWSTR feature, LONGLONG value) {

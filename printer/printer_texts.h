@@ -10,7 +10,7 @@ class IConfigurator;
 
 // The text of a key in a section, which usually is a feature's name. A key without a text, and
 // every key without a configurator, is its own text.
-std::u16string LookUpText(IConfigurator* configurator, std::u16string_view section,
+std::u16string LoadUiText(IConfigurator* configurator, std::u16string_view section,
                           std::u16string_view key);
 // The key of a message, by the message's id.
 std::u16string LookUpMessageKey(IConfigurator* configurator, std::u16string_view section,

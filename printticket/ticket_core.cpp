@@ -77,7 +77,7 @@ HRESULT CPrintTicketCore::PSConvertDevModeToPrintTicket(HANDLE printer, DWORD si
 
     CPSParser document(GetPrivateNamespace(configurator.Get()));
     document.Attach(ticket);
-    return WritePrintTicket(configurator.Get(), source.Get(), document);
+    return WritePrintTicketFeatures(configurator.Get(), source.Get(), document);
 }
 
 HRESULT CPrintTicketCore::PSConvertPrintTicketToDevMode(HANDLE printer, IXMLDOMDocument2* ticket,
@@ -174,8 +174,8 @@ HRESULT CPrintTicketCore::PSValidatePrintTicket(HANDLE printer, IXMLDOMDocument2
     // Whatever had to change is simply in the new ticket.
     CPSParser validated(privateNamespace);
     validated.Attach(ticket, true);
-    const HRESULT result =
-        WritePrintTicket(configurator.Get(), settings.Get(), validated, TicketScope::Validation);
+    const HRESULT result = WritePrintTicketFeatures(configurator.Get(), settings.Get(), validated,
+                                                    TicketScope::Validation);
     if (FAILED(result)) return result;
     return validated.CopyToDocument(ticket) ? S_PT_NO_CONFLICT : E_FAIL;
 }

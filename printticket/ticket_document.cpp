@@ -14,8 +14,8 @@ HRESULT Finish(CPSParser& document) {
 
 }  // namespace
 
-HRESULT WritePrintTicket(IConfigurator* configurator, IDevMode* source, CPSParser& ticket,
-                         TicketScope scope) {
+HRESULT WritePrintTicketFeatures(IConfigurator* configurator, IDevMode* source, CPSParser& ticket,
+                                 TicketScope scope) {
     if (!ticket.GetDocumentElement()) return E_INVALIDARG;
     ticket.ClearContent(true);
     ticket.DeclareNamespaces();

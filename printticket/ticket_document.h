@@ -6,8 +6,8 @@
 
 // Puts the settings in the place of what the ticket said. E_INVALIDARG for a document without a
 // root.
-HRESULT WritePrintTicket(IConfigurator* configurator, IDevMode* source, CPSParser& ticket,
-                         TicketScope scope = TicketScope::Conversion);
+HRESULT WritePrintTicketFeatures(IConfigurator* configurator, IDevMode* source, CPSParser& ticket,
+                                 TicketScope scope = TicketScope::Conversion);
 
 // Replaces the document's content, or begins one. The defaults go in as a whole; what is offered,
 // and the sheet's size, depend on the settings.

@@ -100,7 +100,7 @@ bool CFeatureAdjustmentLevels::OnCreate(IDevMode* working) {
 
 // Caption, number and slider; or caption, slider between two pictures, and number with arrows.
 void CFeatureAdjustmentLevels::CreateLevel(std::size_t index, const RECT& place) {
-    Row& row = m_rows[index];
+    LevelSliderRow& row = m_rows[index];
     const ControlParent parent = GetControlParent();
     const ControlDesc description = GetControlDesc(kColorLevels[index].control);
     const ControlDesc tip{.tooltip = description.tooltip};
@@ -191,7 +191,7 @@ AdjustmentLevelsData CFeatureAdjustmentLevels::GetOffered(std::size_t index, int
 
 void CFeatureAdjustmentLevels::OnEdit(WORD, WORD id, HWND) {
     const std::size_t index = (LocalId(id) - kCaption) / kIdsOfRow;
-    Row& row = m_rows[index];
+    LevelSliderRow& row = m_rows[index];
     if (!row.number.TakeChange()) return;
     row.slider.SetPos(row.number.GetValue());
     Choose(GetOffered(index, row.number.GetValue()));

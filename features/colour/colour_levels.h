@@ -25,7 +25,7 @@ protected:
     void ShowValue(IDevMode* settings) override;
 
 private:
-    struct Row {
+    struct LevelSliderRow {
         CFIcon lowEnd;
         CFTrackBar slider;
         CFIcon highEnd;
@@ -40,6 +40,6 @@ private:
     void OnSlide(WPARAM wParam, LPARAM lParam);
 
     const bool m_hasPictures;  // at both ends of the sliders, and arrows at the numbers
-    std::array<Row, std::size(kColorLevels)> m_rows;
+    std::array<LevelSliderRow, std::size(kColorLevels)> m_rows;
     std::size_t m_count = 0;  // of the rows that are shown
 };

@@ -238,7 +238,7 @@ std::u16string CFeatureAdjustmentColorMatchingCore::Compare(IDevMode* first, IDe
             text.Add(GetControlText(u"MethodByStatic"),
                      DescribeSetting(kFeatureICMMethod, now.IcmMethod));
         if (HasSetting(kFeatureCMYKbypass) && isChanged(&ColorMatchingData::CmykBypass))
-            text.Add(GetControlText(u"CMYKbypassCheck"), DescribeSwitch(now.CmykBypass != 0));
+            text.Add(GetControlText(u"CMYKbypassCheck"), GetOnOffText(now.CmykBypass != 0));
     }
     if (now.Method == kMatchingRgbTable && HasSetting(kFeatureRGBColorSimulator) &&
         isChanged(&ColorMatchingData::RgbSimulation))

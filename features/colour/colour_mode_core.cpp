@@ -63,6 +63,6 @@ std::u16string CFeatureColorModeCore::Compare(IDevMode* first, IDevMode* second)
     ChangeText text;
     if (now.Color != old.Color) text.Add(GetControlText(now.Color != 0 ? u"Color" : u"Grayscale"));
     if (now.Color != 0 && now.BlackOptimization != old.BlackOptimization)
-        text.Add(GetControlText(u"BlackOptimization"), DescribeSwitch(now.BlackOptimization != 0));
+        text.Add(GetControlText(u"BlackOptimization"), GetOnOffText(now.BlackOptimization != 0));
     return text.Text();
 }

@@ -177,6 +177,6 @@ std::u16string CFeatureQualityCore::Compare(IDevMode* first, IDevMode* second) {
         text.Add(IsOffered(second, now.Quality) ? DescribeValue(now.Quality)
                                                 : DescribeMissingValue());
     if (m_hasGlossy && now.Glossy != old.Glossy)
-        text.Add(GetControlText(u"GlossyCheck"), DescribeSwitch(now.Glossy != 0));
+        text.Add(GetControlText(u"GlossyCheck"), GetOnOffText(now.Glossy != 0));
     return text.Text();
 }

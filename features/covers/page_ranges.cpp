@@ -50,7 +50,7 @@ std::vector<PageRange> ParsePageRanges(std::u16string_view text) {
     return ranges;
 }
 
-bool IsPrintedAlike(const ExceptionRecord& a, const ExceptionRecord& b) {
+bool SameExceptionMedia(const ExceptionRecord& a, const ExceptionRecord& b) {
     return a.Type == b.Type && a.Source == b.Source && a.Duplex == b.Duplex;
 }
 
@@ -69,7 +69,7 @@ void AddExceptionRange(ExceptionList& exceptions, const ExceptionRecord& added) 
         parts, [](const auto& a, const auto& b) { return a.FirstPage < b.FirstPage; });
     exceptions.clear();
     for (const ExceptionRecord& part : parts) {
-        const bool joins = !exceptions.empty() && IsPrintedAlike(exceptions.back(), part) &&
+        const bool joins = !exceptions.empty() && SameExceptionMedia(exceptions.back(), part) &&
                            exceptions.back().LastPage + 1 == part.FirstPage;
         if (joins)
             exceptions.back().LastPage = part.LastPage;

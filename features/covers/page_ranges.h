@@ -21,4 +21,4 @@ using ExceptionList = std::vector<ExceptionRecord>;
 // Every page has one paper. The new range takes its pages out of those that held them, and
 // neighbours that are printed alike become one range.
 void AddExceptionRange(ExceptionList& exceptions, const ExceptionRecord& added);
-bool IsPrintedAlike(const ExceptionRecord& a, const ExceptionRecord& b);
+bool SameExceptionMedia(const ExceptionRecord& a, const ExceptionRecord& b);

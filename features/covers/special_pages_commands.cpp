@@ -40,15 +40,15 @@ void CFeatureSpecialPages::OnAdd() {
     const std::vector<PageRange> pages = ReadPages();
     switch (GetKind()) {
         case PageKind::Insert:
-            if (!m_pages.AddInserts(ReadInsert(), pages)) return;
+            if (!m_pages.AddInsertPages(ReadInsert(), pages)) return;
             break;
         case PageKind::Exception:
-            if (!m_pages.AddExceptions(ReadException(), pages)) return;
+            if (!m_pages.AddExceptionPages(ReadException(), pages)) return;
             break;
         default:
             return OnUpdate();
     }
-    Commit(m_pages.FindPage(GetKind(), pages.front().first));
+    Commit(m_pages.FindRowForPage(GetKind(), pages.front().first));
 }
 
 void CFeatureSpecialPages::OnUpdate() {
@@ -64,8 +64,8 @@ void CFeatureSpecialPages::OnUpdate() {
         return Commit(row);
     }
     const int first = m_pages.GetException(*row).FirstPage;
-    m_pages.AddExceptions(ReadException(), ReadPages());
-    Commit(m_pages.FindPage(PageKind::Exception, first));
+    m_pages.AddExceptionPages(ReadException(), ReadPages());
+    Commit(m_pages.FindRowForPage(PageKind::Exception, first));
 }
 
 void CFeatureSpecialPages::OnDelete() {
@@ -93,7 +93,7 @@ void CFeatureSpecialPages::OnMove(WORD, WORD id, HWND) {
     const Row& upper = m_rows[std::min(index, other)];
     const Row& lower = m_rows[std::max(index, other)];
     if (!m_pages.CanSwap(upper, lower)) return;
-    m_pages.Swap(upper, lower);
+    m_pages.SwapRows(upper, lower);
     Commit(m_rows[other]);
 }
 

@@ -105,10 +105,10 @@ bool CFeatureSpecialPages::CanAdd() const {
         case PageKind::Insert:
             // A second sheet of the same paper before the first page would only be another blank
             // one.
-            return !(m_before.IsChecked() && pages.HasInsert(ReadInsert())) &&
-                   pages.AddInserts(ReadInsert(), ReadPages());
+            return !(m_before.IsChecked() && pages.HasInsertWithSameMedia(ReadInsert())) &&
+                   pages.AddInsertPages(ReadInsert(), ReadPages());
         case PageKind::Exception:
-            return !IsAtSelectedPages() && pages.AddExceptions(ReadException(), ReadPages());
+            return !IsAtSelectedPages() && pages.AddExceptionPages(ReadException(), ReadPages());
         default:
             return m_pages.GetCover().Mode == kCoverNone && m_isCoverFree;
     }
@@ -122,12 +122,12 @@ bool CFeatureSpecialPages::CanUpdate() const {
     }
     if (!IsAtSelectedPages()) return false;
     if (GetKind() == PageKind::Exception)
-        return !IsPrintedAlike(ReadException(), m_pages.GetException(*GetSelectedRow()));
+        return !SameExceptionMedia(ReadException(), m_pages.GetException(*GetSelectedRow()));
     const InsertRecord& old = m_pages.GetInsert(*GetSelectedRow());
     InsertRecord insert = ReadInsert();
     insert.Page = old.Page;
     return std::memcmp(&insert, &old, sizeof(old)) != 0 &&
-           !(insert.Page == 0 && m_pages.HasInsert(insert));
+           !(insert.Page == 0 && m_pages.HasInsertWithSameMedia(insert));
 }
 
 void CFeatureSpecialPages::UpdateButtons() {

@@ -57,7 +57,8 @@ std::vector<SpecialPagesList::Row> SpecialPagesList::GetRows() const {
 // --- Changes ---
 
 // A record of zeros would end the stored list.
-bool SpecialPagesList::AddInserts(const InsertRecord& insert, const std::vector<PageRange>& pages) {
+bool SpecialPagesList::AddInsertPages(const InsertRecord& insert,
+                                      const std::vector<PageRange>& pages) {
     std::vector<InsertRecord> inserts = m_inserts;
     for (const PageRange& range : pages) {
         for (int page = range.first; page <= range.last; ++page) {
@@ -71,8 +72,8 @@ bool SpecialPagesList::AddInserts(const InsertRecord& insert, const std::vector<
     return !pages.empty();
 }
 
-bool SpecialPagesList::AddExceptions(const ExceptionRecord& exception,
-                                     const std::vector<PageRange>& pages) {
+bool SpecialPagesList::AddExceptionPages(const ExceptionRecord& exception,
+                                         const std::vector<PageRange>& pages) {
     ExceptionList exceptions = m_exceptions;
     for (const PageRange& range : pages) {
         ExceptionRecord added = exception;
@@ -110,13 +111,14 @@ bool SpecialPagesList::CanSwap(const Row& upper, const Row& lower) const {
            !IsSameInsert(GetInsert(upper), GetInsert(lower));
 }
 
-void SpecialPagesList::Swap(const Row& upper, const Row& lower) {
+void SpecialPagesList::SwapRows(const Row& upper, const Row& lower) {
     std::swap(m_inserts[upper.index], m_inserts[lower.index]);
 }
 
 // --- Questions ---
 
-std::optional<SpecialPagesList::Row> SpecialPagesList::FindPage(PageKind kind, int page) const {
+std::optional<SpecialPagesList::Row> SpecialPagesList::FindRowForPage(PageKind kind,
+                                                                      int page) const {
     std::optional<Row> found;
     for (const Row& row : GetRows()) {
         if (row.kind != kind) continue;
@@ -128,7 +130,7 @@ std::optional<SpecialPagesList::Row> SpecialPagesList::FindPage(PageKind kind, i
     return found;
 }
 
-bool SpecialPagesList::HasInsert(const InsertRecord& insert) const {
+bool SpecialPagesList::HasInsertWithSameMedia(const InsertRecord& insert) const {
     return std::ranges::any_of(
         m_inserts, [&](const InsertRecord& known) { return IsSameInsert(known, insert); });
 }

@@ -29,8 +29,8 @@ public:
 
     // A sheet after each page, or one before the first. False, and no change, when settings can't
     // hold them all.
-    bool AddInserts(const InsertRecord& insert, const std::vector<PageRange>& pages);
-    bool AddExceptions(const ExceptionRecord& exception, const std::vector<PageRange>& pages);
+    bool AddInsertPages(const InsertRecord& insert, const std::vector<PageRange>& pages);
+    bool AddExceptionPages(const ExceptionRecord& exception, const std::vector<PageRange>& pages);
     void SetCover(const CoverPageData& cover) { m_cover = cover; }
     // The sheet stays where it is.
     void SetInsertPaper(const Row& row, const InsertRecord& insert);
@@ -39,11 +39,11 @@ public:
 
     // Sheets at the same place can change their order, if it makes a difference.
     bool CanSwap(const Row& upper, const Row& lower) const;
-    void Swap(const Row& upper, const Row& lower);
+    void SwapRows(const Row& upper, const Row& lower);
 
     // The last sheet after that page, or the range that holds it.
-    std::optional<Row> FindPage(PageKind kind, int page) const;
-    bool HasInsert(const InsertRecord& insert) const;
+    std::optional<Row> FindRowForPage(PageKind kind, int page) const;
+    bool HasInsertWithSameMedia(const InsertRecord& insert) const;
 
 private:
     void SortInserts();

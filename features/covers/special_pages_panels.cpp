@@ -59,8 +59,8 @@ CDevModeHolder CFeatureSpecialPages::MakeTrial() const {
     trial->SetDefaultDevMode(GetPage()->GetDefaultDevMode());
     trial->SetScratchDevMode(GetPage()->GetScratchDevMode());
     SpecialPagesList pages;
-    if (GetKind() == PageKind::Insert) pages.AddInserts(ReadInsert(), {kAnyPage});
-    if (GetKind() == PageKind::Exception) pages.AddExceptions(ReadException(), {kAnyPage});
+    if (GetKind() == PageKind::Insert) pages.AddInsertPages(ReadInsert(), {kAnyPage});
+    if (GetKind() == PageKind::Exception) pages.AddExceptionPages(ReadException(), {kAnyPage});
     WriteBlock(trial.Get(), GetFeatureId(), pages.ToBlock());
     if (GetKind() == PageKind::Cover) WriteBlock(trial.Get(), kFeatureCoverPage, ReadCover());
     return trial;
@@ -83,10 +83,10 @@ void CFeatureSpecialPages::FitToSettings() {
         return;
     }
     const SpecialPagesList pages(ReadBlock<SpecialPagesData>(trial.Get(), GetFeatureId()));
-    if (const auto row = pages.FindPage(PageKind::Insert, kAnyPage.first)) {
+    if (const auto row = pages.FindRowForPage(PageKind::Insert, kAnyPage.first)) {
         const InsertRecord& insert = pages.GetInsert(*row);
         ShowPaper(insert.Source, insert.Type);
-    } else if (const auto range = pages.FindPage(PageKind::Exception, kAnyPage.first)) {
+    } else if (const auto range = pages.FindRowForPage(PageKind::Exception, kAnyPage.first)) {
         const ExceptionRecord& exception = pages.GetException(*range);
         ShowPaper(exception.Source, exception.Type);
         m_duplexMode = exception.Duplex;

@@ -55,6 +55,6 @@ std::u16string CFeaturePowerSaveCore::Compare(IDevMode* first, IDevMode* second)
     if (!first || !second) return {};
     const WORD delay = ReadBlock<WORD>(second, GetFeatureId());
     if (delay == ReadBlock<WORD>(first, GetFeatureId())) return {};
-    if (delay == 0) return DescribeSwitch(false);
+    if (delay == 0) return GetOnOffText(false);
     return IsOffered(second, delay) ? DescribeValue(delay) : std::u16string();
 }

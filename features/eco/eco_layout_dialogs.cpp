@@ -49,7 +49,7 @@ CEcoLayoutDialog::CEcoLayoutDialog(IConfigurator* configurator, IDevMode* settin
                         layout) {}
 
 int CEcoLayoutDialog::GetHeight() const {
-    return m_flags.isBorderCheckBox ? 48 : 52;
+    return m_flags.borderAsCheckBox ? 48 : 52;
 }
 
 // A check box for the border stands last, a list first.
@@ -75,14 +75,14 @@ std::span<const SettingRow> CEcoLayoutDialog::GetRows() const {
          kInto<&Dialog::m_borderCheck>,
          {kColumn, 32, kInnerRight, 42}},
     };
-    if (m_flags.isBorderCheckBox) return kWithCheck;
+    if (m_flags.borderAsCheckBox) return kWithCheck;
     return kWithList;
 }
 
 bool CEcoLayoutDialog::OnInitDialog() {
     CEcoDetailsDialog::OnInitDialog();
-    if (m_flags.isBorderCheckBox) {
-        m_borderCheck.SetCheck(m_layout.Border == m_flags.checkBoxBorders[1]);
+    if (m_flags.borderAsCheckBox) {
+        m_borderCheck.SetCheck(m_layout.Border == m_flags.borderValues[1]);
     } else {
         FillPageBorderCombo(m_borderList, GetConfigurator());
         m_borderList.SelectItemByData(m_layout.Border);
@@ -97,10 +97,10 @@ bool CEcoLayoutDialog::OnInitDialog() {
 
 // A border that isn't on offer here stays until the user wants another one.
 bool CEcoLayoutDialog::OnOK() {
-    if (m_flags.isBorderCheckBox) {
-        const bool hadBorder = m_layout.Border == m_flags.checkBoxBorders[1];
+    if (m_flags.borderAsCheckBox) {
+        const bool hadBorder = m_layout.Border == m_flags.borderValues[1];
         if (m_borderCheck.IsChecked() != hadBorder)
-            m_layout.Border = m_flags.checkBoxBorders[!hadBorder];
+            m_layout.Border = m_flags.borderValues[!hadBorder];
     } else if (m_borderList.GetCurSel() >= 0) {
         m_layout.Border = GetSelectedWord(m_borderList);
     }

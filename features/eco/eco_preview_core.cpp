@@ -31,5 +31,5 @@ bool CFeatureEcoPreviewCore::GetPrintCapabilities(IDevMode*, CPSParser* capabili
 std::u16string CFeatureEcoPreviewCore::Compare(IDevMode* first, IDevMode* second) {
     if (!first || !second) return {};
     const WORD kind = ReadBlock<WORD>(second, GetFeatureId());
-    return kind == ReadBlock<WORD>(first, GetFeatureId()) ? u"" : DescribeSwitch(kind != 0);
+    return kind == ReadBlock<WORD>(first, GetFeatureId()) ? u"" : GetOnOffText(kind != 0);
 }

@@ -153,7 +153,7 @@ bool CFeatureEcoPrinting::UpdateState(IDevMode* settings) {
 
 bool CFeatureEcoPrinting::CanHaveDetails() const {
     return m_value.Layout.Type == kLayoutNup ||
-           (m_value.Layout.Type == kLayoutBooklet && m_flags.hasFoldMethod);
+           (m_value.Layout.Type == kLayoutBooklet && m_flags.foldMethodAvailable);
 }
 
 // While the whole feature can't be changed, that is explained over all of it.

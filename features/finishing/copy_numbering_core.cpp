@@ -91,9 +91,9 @@ std::u16string CFeatureCopySetNumberingCore::Compare(IDevMode* first, IDevMode* 
     const CopySetNumberingData old = ReadNumbering(first);
     const CopySetNumberingData now = ReadNumbering(second);
     const bool isNew = old.OnOff != now.OnOff;
-    if (isNew && now.OnOff == 0) return DescribeSwitch(false);
+    if (isNew && now.OnOff == 0) return GetOnOffText(false);
     ChangeText text;
-    if (isNew) text.Add(DescribeSwitch(true));
+    if (isNew) text.Add(GetOnOffText(true));
     if (isNew || old.Position != now.Position)
         text.Add(GetControlText(u"PositionStatic"), DescribeValue(now.Position));
     return text.Text();

@@ -275,18 +275,18 @@ std::u16string CFeatureManualMarginCore::Compare(IDevMode* first, IDevMode* seco
     const auto old = ReadBlock<ManualMarginData>(first, GetFeatureId());
     const auto now = ReadBlock<ManualMarginData>(second, GetFeatureId());
     const bool isNew = old.OnOff != now.OnOff;  // then all of it is told
-    if (isNew && now.OnOff == 0) return DescribeSwitch(false);
+    if (isNew && now.OnOff == 0) return GetOnOffText(false);
 
     ChangeText text;
     const auto isTold = [&](Field field) { return isNew || old.*field != now.*field; };
     const auto addSwitch = [&](Field field, std::u16string_view label) {
-        if (isTold(field)) text.Add(GetControlText(label), DescribeSwitch(now.*field != 0));
+        if (isTold(field)) text.Add(GetControlText(label), GetOnOffText(now.*field != 0));
     };
     const auto addLength = [&](Field field, std::u16string_view label) {
         text.Add(GetControlText(label), FormatLength(now.*field, now.Inch != 0));
     };
 
-    if (isNew) text.Add(DescribeSwitch(true));
+    if (isNew) text.Add(GetOnOffText(true));
     if (isTold(&ManualMarginData::MarginType)) {
         const std::u16string type = DescribeValue(now.MarginType);
         text.Add(GetControlText(u"MarginStatic"), type.empty() ? DescribeMissingValue() : type);

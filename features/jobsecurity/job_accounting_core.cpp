@@ -217,14 +217,14 @@ std::u16string CFeatureJobAccountingCore::Compare(IDevMode* first, IDevMode* sec
     if (now.Permission != old.Permission)
         text.Add(GetControlText(now.Permission != 0 ? u"GroupRadio" : u"PersonalRadio"));
     if (now.PasswordEncryption != old.PasswordEncryption)
-        text.Add(GetControlText(u"EncryptCheck"), DescribeSwitch(now.PasswordEncryption != 0));
+        text.Add(GetControlText(u"EncryptCheck"), GetOnOffText(now.PasswordEncryption != 0));
     if (now.Confirm != old.Confirm)
         text.Add(
             GetControlText(now.Mode != kAccountingUserId ? u"ConfirmationCheckboxPinCode"
                                                          : u"ConfirmationCheckboxJobAccounting"),
-            DescribeSwitch(now.Confirm != 0));
+            GetOnOffText(now.Confirm != 0));
     if (now.AdminAccounting != old.AdminAccounting)
         text.Add(GetControlText(u"AdminAccountingCheckbox"),
-                 DescribeSwitch(now.AdminAccounting != 0));
+                 GetOnOffText(now.AdminAccounting != 0));
     return text.Text();
 }

@@ -217,7 +217,7 @@ std::u16string CJobRetentionCore::Compare(IDevMode* first, IDevMode* second) {
         text.Add(label, DescribeValue(now.Mode));
     }
     if (now.ConfirmPrint != old.ConfirmPrint)
-        text.Add(GetControlText(u"ConfirmationCheckbox"), DescribeSwitch(now.ConfirmPrint != 0));
+        text.Add(GetControlText(u"ConfirmationCheckbox"), GetOnOffText(now.ConfirmPrint != 0));
     if (FieldText(now.JobName) != FieldText(old.JobName))
         text.Add(GetControlText(m_labels.jobName), FieldText(now.JobName));
     if (FieldText(now.UserName) != FieldText(old.UserName))

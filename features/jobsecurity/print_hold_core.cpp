@@ -26,5 +26,5 @@ void CFeaturePrintHoldCore::DescribeStoring(ChangeText& text, const PrintModeDat
     if (GetStoreKeyword(job.Mode).name.empty()) return;
     const bool isPublic = job.Mode == kJobStore;
     text.Add(GetControlText(isPublic ? u"StorePublicHDDCheck" : u"StoreHDDCheck"),
-             DescribeSwitch(job.StoreFlag != 0));
+             GetOnOffText(job.StoreFlag != 0));
 }

@@ -94,5 +94,5 @@ void CFeaturePrintModeCore::OfferMore(const CPSFeature& feature) const {
 // Boxes say it by their number.
 void CFeaturePrintModeCore::DescribeStoring(ChangeText& text, const PrintModeData& job) const {
     if (IsKeptInBox(job.Mode) && !HasDocumentBoxes(GetConfigurator()))
-        text.Add(GetControlText(u"StoreCheck"), DescribeSwitch(job.StoreFlag == 0));
+        text.Add(GetControlText(u"StoreCheck"), GetOnOffText(job.StoreFlag == 0));
 }

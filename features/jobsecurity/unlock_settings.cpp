@@ -63,8 +63,8 @@ void UnlockSettings::Toggle(BYTE button) {
 
 void UnlockSettings::ShowButtons(HWND dialog) const {
     if (!m_hasButtons) return;
-    const std::u16string lock = LookUpText(m_configurator, {}, u"Lock");
-    const std::u16string unlock = LookUpText(m_configurator, {}, u"Unlock");
+    const std::u16string lock = LoadUiText(m_configurator, {}, u"Lock");
+    const std::u16string unlock = LoadUiText(m_configurator, {}, u"Unlock");
     for (std::size_t i = 0; i < m_parts.size(); ++i)
         SetWindowTextW(GetDlgItem(dialog, m_parts[i].button),
                        (m_isOpen[i] ? lock : unlock).c_str());

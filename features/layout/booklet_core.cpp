@@ -96,11 +96,11 @@ bool CFeatureLayoutOptionsCore::ConvertBookletPTToDM(CPSParser& ticket, LayoutOp
             layout.Gutter = static_cast<WORD>(TenthsFromMicrons(*microns));
     if (m_flags.hasBookletFinishing)
         WriteBlock(target, kFeatureBookletFinishing, static_cast<WORD>(binding->value));
-    if (m_flags.hasFoldMethod)
+    if (m_flags.foldMethodAvailable)
         ReadFoldMethod(feature.GetSubFeature(kFoldMethod).GetOption(), layout);
-    if (m_flags.hasNonReducedBooklet)
+    if (m_flags.nonReducedBooklet)
         layout.NonReducedBooklet = ReadSwitch(feature.GetSubFeature(kNonReduced)).value_or(false);
-    if (m_flags.hasRightBinding)
+    if (m_flags.rtlBookshelf)
         layout.PassRightPage = ReadSwitch(feature.GetSubFeature(kRightBinding)).value_or(false);
     return true;
 }
@@ -124,10 +124,10 @@ bool CFeatureLayoutOptionsCore::ConvertBookletDMToPT(const LayoutOptionsData& la
     const CPSOption option = CPSOption::Create(ticket, binding);
     if (m_flags.hasGutter) AddScoredInt(option, kGutter, layout.Gutter * 100);
     feature.AppendChild(option);
-    if (m_flags.hasFoldMethod) feature.AppendChild(CreateFoldMethod(ticket, layout));
-    if (m_flags.hasNonReducedBooklet)
+    if (m_flags.foldMethodAvailable) feature.AppendChild(CreateFoldMethod(ticket, layout));
+    if (m_flags.nonReducedBooklet)
         feature.AppendChild(CreateSwitch(ticket, kNonReduced, layout.NonReducedBooklet != 0));
-    if (m_flags.hasRightBinding)
+    if (m_flags.rtlBookshelf)
         feature.AppendChild(CreateSwitch(ticket, kRightBinding, layout.PassRightPage != 0));
     return ticket.AppendToRoot(feature);
 }
@@ -141,15 +141,14 @@ bool CFeatureLayoutOptionsCore::GetBookletPC(CPSParser& capabilities) const {
         if (isBooklet && m_flags.hasGutter) AddScoredParameter(option, kGutter, kGutterParameter);
         feature.AppendChild(option);
     }
-    if (m_flags.hasPreformattedBooklet)
+    if (m_flags.preformattedBooklet)
         for (const DMOption& binding : Bindings())
             if (binding.value != kNoBooklet)
                 feature.OfferOptions({PreformattedName(binding.keyword)});
-    if (m_flags.hasFoldMethod) feature.AppendChild(OfferFoldMethods(capabilities));
-    if (m_flags.hasNonReducedBooklet)
+    if (m_flags.foldMethodAvailable) feature.AppendChild(OfferFoldMethods(capabilities));
+    if (m_flags.nonReducedBooklet)
         feature.AppendChild(CreateSwitchOffer(capabilities, kNonReduced));
-    if (m_flags.hasRightBinding)
-        feature.AppendChild(CreateSwitchOffer(capabilities, kRightBinding));
+    if (m_flags.rtlBookshelf) feature.AppendChild(CreateSwitchOffer(capabilities, kRightBinding));
     capabilities.AppendToRoot(feature);
 
     if (m_flags.hasGutter)
@@ -158,7 +157,7 @@ bool CFeatureLayoutOptionsCore::GetBookletPC(CPSParser& capabilities) const {
                                                        .maxValue = kMaxGutter,
                                                        .minValue = 0,
                                                        .unit = kUnitMicrons});
-    if (m_flags.hasFoldMethod)
+    if (m_flags.foldMethodAvailable)
         CPSParameterDef::ReplaceInteger(capabilities, {.name = kSheetsPerSetParameter,
                                                        .defaultValue = 1,
                                                        .maxValue = kMaxSheetsPerSet,

@@ -40,8 +40,7 @@ int GetSectionHeight(BYTE firstRow) {
 // Pages are offered together with the border around them.
 LayoutFlags ReadFlags(IConfigurator* configurator) {
     LayoutFlags flags = ReadLayoutFlags(configurator);
-    flags.hasNupInBooklet =
-        flags.hasNupInBooklet && configurator->GetFeatureNode(kFeatureNupBorder);
+    flags.nupInBooklet = flags.nupInBooklet && configurator->GetFeatureNode(kFeatureNupBorder);
     return flags;
 }
 
@@ -110,15 +109,15 @@ bool CBookletFoldMethodDlg::HasRow(BYTE id) const {
         case kGutterRange:
             return m_flags.hasGutter;
         case kFullSize:
-            return m_flags.hasNonReducedBooklet;
+            return m_flags.nonReducedBooklet;
         case kRightBinding:
-            return m_flags.hasRightBinding;
+            return m_flags.rtlBookshelf;
         case kBorderList:
-            return m_flags.hasNupInBooklet && !m_flags.isBorderCheckBox;
+            return m_flags.nupInBooklet && !m_flags.borderAsCheckBox;
         case kBorderCheck:
-            return m_flags.hasNupInBooklet && m_flags.isBorderCheckBox;
+            return m_flags.nupInBooklet && m_flags.borderAsCheckBox;
         default:
-            return m_flags.hasNupInBooklet;
+            return m_flags.nupInBooklet;
     }
 }
 
@@ -161,7 +160,7 @@ bool CBookletFoldMethodDlg::OnInitDialog() {
     m_fullSize.SetCheck(m_layout.NonReducedBooklet != 0);
     m_rightBinding.SetCheck(m_layout.PassRightPage != 0);
     if (m_flags.hasGutter) ShowGutter();
-    if (m_flags.hasNupInBooklet) ShowPages();
+    if (m_flags.nupInBooklet) ShowPages();
     UpdateStates();
     return true;
 }
@@ -180,8 +179,8 @@ void CBookletFoldMethodDlg::ShowGutter() {
 void CBookletFoldMethodDlg::ShowPages() {
     SetWindowTextW(GetControl(kPages), GetItemText(u"TypeCombo", u"MultiplePagePerSide").c_str());
     WORD border = m_layout.BookletBorder;
-    if (m_flags.isBorderCheckBox) {
-        m_borderCheck.SetCheck(border == m_flags.checkBoxBorders[1]);
+    if (m_flags.borderAsCheckBox) {
+        m_borderCheck.SetCheck(border == m_flags.borderValues[1]);
     } else {
         FillPageBorderCombo(m_borderList, GetConfigurator());
         SelectComboItemOrFirst(m_borderList, border);
@@ -218,11 +217,11 @@ void CBookletFoldMethodDlg::UpdateStates() {
 bool CBookletFoldMethodDlg::OnOK() {
     m_finishing = m_chosenFinishing;
     if (m_flags.hasGutter) m_layout.Gutter = static_cast<WORD>(m_gutter.GetValue());
-    if (m_flags.hasNonReducedBooklet) m_layout.NonReducedBooklet = m_fullSize.IsChecked();
-    if (m_flags.hasRightBinding) m_layout.PassRightPage = m_rightBinding.IsChecked();
-    if (!m_flags.hasNupInBooklet) return true;
-    m_layout.BookletBorder = m_flags.isBorderCheckBox
-                                 ? m_flags.checkBoxBorders[m_borderCheck.IsChecked()]
+    if (m_flags.nonReducedBooklet) m_layout.NonReducedBooklet = m_fullSize.IsChecked();
+    if (m_flags.rtlBookshelf) m_layout.PassRightPage = m_rightBinding.IsChecked();
+    if (!m_flags.nupInBooklet) return true;
+    m_layout.BookletBorder = m_flags.borderAsCheckBox
+                                 ? m_flags.borderValues[m_borderCheck.IsChecked()]
                                  : GetSelectedWord(m_borderList);
     m_layout.BookletPagesPerSideIndex = GetSelectedWord(m_pagesPerSide);
     m_layout.BookletPageOrder = GetSelectedWord(m_pageOrder);

@@ -119,6 +119,6 @@ std::u16string CFeatureDuplexCore::Compare(IDevMode* first, IDevMode* second) {
         text.Add(DescribeValue(now.Mode));
     }
     if (IsTwoSided(now.Mode) && now.Reverse != old.Reverse)
-        text.Add(GetControlText(u"ReverseDuplex"), DescribeSwitch(now.Reverse != 0));
+        text.Add(GetControlText(u"ReverseDuplex"), GetOnOffText(now.Reverse != 0));
     return text.Text();
 }

@@ -56,7 +56,7 @@ void CFeatureLayoutOptions::ShowChoices() {
     FillPageOrderCombo(m_pageOrder, *this, m_orientation, m_value.PagesPerSideIndex);
     for (const ListField& list : kLists)
         SelectComboItemOrFirst(this->*list.list, m_value.*list.field);
-    m_borderCheck.SetCheck(m_value.Border == m_flags.checkBoxBorders[1]);
+    m_borderCheck.SetCheck(m_value.Border == m_flags.borderValues[1]);
     ShowNumbers();
     ShowPictures();
     ShowRows();
@@ -64,7 +64,7 @@ void CFeatureLayoutOptions::ShowChoices() {
 }
 
 void CFeatureLayoutOptions::ShowPictures() {
-    if (m_flags.hasFoldMethod) m_foldPicture.SetIcon(kFoldPictures[m_value.FoldMethod]);
+    if (m_flags.foldMethodAvailable) m_foldPicture.SetIcon(kFoldPictures[m_value.FoldMethod]);
     m_finishingColumn.Show(m_finishing);
 }
 
@@ -76,7 +76,7 @@ void CFeatureLayoutOptions::ShowNumbers() {
     m_overlap.UpdateTextLimit();
     SetWindowTextW(GetControl(kOverlapRange), m_overlap.GetRule().DescribeRange(range).c_str());
     m_value.PosterOverlap = static_cast<WORD>(m_overlap.Follow(m_value.PosterOverlap));
-    if (m_flags.hasFoldMethod)
+    if (m_flags.foldMethodAvailable)
         m_value.SheetsPerSet = static_cast<WORD>(m_sheets.Follow(m_value.SheetsPerSet));
 }
 
@@ -98,7 +98,7 @@ void CFeatureLayoutOptions::ShowRows() {
     for (const auto& [type, first, last] : rows) show(first, last, type == m_value.Type);
     show(kBorderCaption, kBorderCheck,
          m_value.Type == kLayoutNup ||
-             (m_value.Type == kLayoutSinglePage && m_flags.hasSinglePageBorder));
+             (m_value.Type == kLayoutSinglePage && m_flags.singlePageBorder));
 }
 
 // Within a feature that can be used.
@@ -142,7 +142,7 @@ LayoutOptionsData CFeatureLayoutOptions::GetOffered(UINT id, int row) const {
         if (list.id == LocalId(id))
             value.*list.field = static_cast<WORD>((this->*list.list).GetItemData(row));
     if (LocalId(id) == kBorderCheck)
-        value.Border = m_flags.checkBoxBorders[m_value.Border != m_flags.checkBoxBorders[1]];
+        value.Border = m_flags.borderValues[m_value.Border != m_flags.borderValues[1]];
     return value;
 }
 

@@ -6,20 +6,20 @@
 class IConfigurator;
 
 struct LayoutFlags {
-    bool hasFoldMethod = false;           // booklets can be folded in sets
-    bool hasPreformattedBooklet = false;  // booklets that the application has laid out
-    bool hasBookletFinishing = false;     // the printer folds and staples booklets
+    bool foldMethodAvailable = false;  // booklets can be folded in sets
+    bool preformattedBooklet = false;  // booklets that the application has laid out
+    bool hasBookletFinishing = false;  // the printer folds and staples booklets
     bool hasGutter = false;
-    bool hasNonReducedBooklet = false;
-    bool hasRightBinding = false;
-    bool hasNupInBooklet = false;
-    bool hasSinglePageBorder = false;  // a border also for one page a side
-    bool isBorderCheckBox = true;      // a border is only on or off
-    WORD checkBoxBorders[2] = {0, 8};  // what is stored for off and on
+    bool nonReducedBooklet = false;
+    bool rtlBookshelf = false;
+    bool nupInBooklet = false;
+    bool singlePageBorder = false;  // a border also for one page a side
+    bool borderAsCheckBox = true;   // a border is only on or off
+    WORD borderValues[2] = {0, 8};  // what is stored for off and on
 
     bool HasBookletOptions() const {
-        return hasBookletFinishing || hasGutter || hasNonReducedBooklet || hasRightBinding ||
-               hasNupInBooklet;
+        return hasBookletFinishing || hasGutter || nonReducedBooklet || rtlBookshelf ||
+               nupInBooklet;
     }
 };
 

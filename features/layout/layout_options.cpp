@@ -21,7 +21,7 @@ LayoutItems GetTypes(IConfigurator* configurator, const LayoutFlags& flags) {
     const ConfigElement* duplex = GetModelElement(configurator, kFeatureDuplex);
     const LayoutItems all = kLayoutTypeItems;
     if (!duplex || !duplex->IsOn()) return all.first(kLayoutBooklet);
-    return flags.hasPreformattedBooklet && flags.hasBookletFinishing
+    return flags.preformattedBooklet && flags.hasBookletFinishing
                ? all
                : all.first(kLayoutPreformattedBooklet);
 }
@@ -93,13 +93,13 @@ std::span<const SettingRow> CFeatureLayoutOptions::GetRows() const {
 bool CFeatureLayoutOptions::HasRow(BYTE id) const {
     switch (id) {
         case kBorderList:
-            return !m_flags.isBorderCheckBox;
+            return !m_flags.borderAsCheckBox;
         case kBorderCheck:
-            return m_flags.isBorderCheckBox;
+            return m_flags.borderAsCheckBox;
         case kFold:
         case kSheets:
         case kSheetsRange:
-            return m_flags.hasFoldMethod;
+            return m_flags.foldMethodAvailable;
         case kUndo:
         case kOptions:
             return m_flags.HasBookletOptions();
@@ -117,7 +117,7 @@ std::u16string CFeatureLayoutOptions::GetControlName(UINT id) const {
 void CFeatureLayoutOptions::CreateRows(const RECT& area) {
     for (const SettingRow& row : GetRows()) {
         const bool isMoved =
-            !m_flags.isBorderCheckBox && (row.id == kPageCount || row.id == kOrder);
+            !m_flags.borderAsCheckBox && (row.id == kPageCount || row.id == kOrder);
         if (HasRow(row.id)) CreateRow(row, isMoved ? Moved(area, 0, DLUToPixelsY(kRowStep)) : area);
     }
 }

@@ -138,9 +138,9 @@ private:
 }  // namespace
 
 std::u16string CFeatureLayoutOptionsCore::DescribeBorder(WORD border) const {
-    if (m_flags.isBorderCheckBox)
+    if (m_flags.borderAsCheckBox)
         return GetItemText(u"PrintPageBorderCheck",
-                           border == m_flags.checkBoxBorders[0] ? u"Off" : u"On");
+                           border == m_flags.borderValues[0] ? u"Off" : u"On");
     const std::u16string name =
         GetValueText(GetConfigurator(), FeatureIdNameMap::GetName(kFeatureNupBorder), border);
     return name.empty() ? DescribeMissingValue() : name;
@@ -153,7 +153,7 @@ std::u16string CFeatureLayoutOptionsCore::Compare(IDevMode* first, IDevMode* sec
 
     const auto addBorder = [&](Field field) {
         if (words.Tells(field))
-            words.Add(m_flags.isBorderCheckBox ? u"PrintPageBorderCheck" : u"PrintPageBorderStatic",
+            words.Add(m_flags.borderAsCheckBox ? u"PrintPageBorderCheck" : u"PrintPageBorderStatic",
                       DescribeBorder(layout.*field));
     };
     const auto addNup = [&](const NupFields& fields) {
@@ -165,9 +165,9 @@ std::u16string CFeatureLayoutOptionsCore::Compare(IDevMode* first, IDevMode* sec
             ReadBlock<OrientationData>(second, kFeatureOrientation).Orientation == kPortrait);
     };
     const auto addBinding = [&] {
-        if (m_flags.hasNonReducedBooklet)
+        if (m_flags.nonReducedBooklet)
             words.AddSwitch(&LayoutOptionsData::NonReducedBooklet, u"FoldNoneReducedCheck");
-        if (m_flags.hasRightBinding)
+        if (m_flags.rtlBookshelf)
             words.AddSwitch(&LayoutOptionsData::PassRightPage, u"FoldPassOnRightPageCheck");
     };
     const auto addFinishing = [&] {
@@ -184,7 +184,7 @@ std::u16string CFeatureLayoutOptionsCore::Compare(IDevMode* first, IDevMode* sec
         words.AddItem(&LayoutOptionsData::Type, u"TypeCombo", u"TypeCombo", kLayoutTypeItems);
     switch (layout.Type) {
         case kLayoutSinglePage:
-            if (m_flags.hasSinglePageBorder && words.Differs(kSheetFields.border))
+            if (m_flags.singlePageBorder && words.Differs(kSheetFields.border))
                 addBorder(kSheetFields.border);
             break;
         case kLayoutNup:
@@ -196,7 +196,7 @@ std::u16string CFeatureLayoutOptionsCore::Compare(IDevMode* first, IDevMode* sec
             words.AddLength(&LayoutOptionsData::PosterOverlap, u"PosterOverlapStatic");
             break;
         case kLayoutBooklet:
-            if (m_flags.hasFoldMethod) {
+            if (m_flags.foldMethodAvailable) {
                 words.AddItem(&LayoutOptionsData::FoldMethod, u"FoldMethodCombo",
                               u"FoldMethodCombo", kFoldMethodItems);
                 words.AddNumber(&LayoutOptionsData::SheetsPerSet, u"FoldMethodSpinEdit");
@@ -206,7 +206,7 @@ std::u16string CFeatureLayoutOptionsCore::Compare(IDevMode* first, IDevMode* sec
             addFinishing();
             if (!words.HasNewType()) addBinding();
             if (m_flags.hasGutter) words.AddLength(&LayoutOptionsData::Gutter, u"FoldGutterStatic");
-            if (m_flags.hasNupInBooklet) addNup(kBookletFields);
+            if (m_flags.nupInBooklet) addNup(kBookletFields);
             break;
         case kLayoutPreformattedBooklet:
             if (second->GetFeatureState(kFeatureBookletFinishing, nullptr, 0) == kStateEnabled)

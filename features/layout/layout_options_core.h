@@ -35,7 +35,7 @@ private:
         return layout.Type == kLayoutBooklet || layout.Type == kLayoutPreformattedBooklet;
     }
     bool HasNupInBooklet(const LayoutOptionsData& layout) const {
-        return layout.Type == kLayoutBooklet && m_flags.hasNupInBooklet;
+        return layout.Type == kLayoutBooklet && m_flags.nupInBooklet;
     }
 
     // False when the ticket doesn't say enough. The type changes only when the ticket asks for it.

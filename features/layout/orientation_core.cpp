@@ -123,6 +123,6 @@ std::u16string CFeatureOrientationCore::Compare(IDevMode* first, IDevMode* secon
     if (now.Rotation != old.Rotation)
         text.Add(GetControlText(u"Rotate"), Format(u"%u", now.Rotation));
     if (now.Mirror != old.Mirror)
-        text.Add(GetControlText(u"Mirror"), DescribeSwitch(now.Mirror != 0));
+        text.Add(GetControlText(u"Mirror"), GetOnOffText(now.Mirror != 0));
     return text.Text();
 }

@@ -191,7 +191,7 @@ std::u16string CFeatureAdvancedTrayOptionsCore::DescribeChange(
                  GetPaperTypeText(configurator, now.Type,
                                   GetItemText(u"AdvancedTrayOptionsTrayOptionsPTCombo", u"PTAny")));
     if (hasOtherFeed)
-        text.Add(GetControlText(u"AdvancedTrayOptionsTrayOptionsFeedCheck"), DescribeSwitch(isFed));
+        text.Add(GetControlText(u"AdvancedTrayOptionsTrayOptionsFeedCheck"), GetOnOffText(isFed));
     return text.Text();
 }
 

@@ -134,7 +134,7 @@ bool CPresetListEntire::HasDetails(CPreset& preset) const {
     return preset.m_hasDetails && !GetWarning(preset).empty();
 }
 
-void CPresetListEntire::CompleteSelected() {
+void CPresetListEntire::CheckWarning() {
     if (const CPreset* preset = GetSelected(); preset && preset->m_showsWarning) EditDetails();
 }
 

@@ -24,7 +24,7 @@ public:
     void ApplySelection();
     void DeleteSelected();  // the last-used preset is chosen then
     // Some presets need a password of the user's own. Without one the last-used preset is chosen.
-    void CompleteSelected();
+    void CheckWarning();
 
     BOOL ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, LPARAM lParam,
                               LRESULT& result, DWORD mapId) override;

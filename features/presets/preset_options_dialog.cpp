@@ -149,7 +149,7 @@ void CPresetsOptionsDlg::OnImportButtonClick() {
     const std::u16string path = AskForFile(false);
     if (path.empty()) return;
     const std::u16string_view message =
-        GetFailureMessage(m_list.GetPresets().ImportFromFile(path.c_str()));
+        GetFailureMessage(m_list.GetStore().ImportFromFile(path.c_str()));
     if (!message.empty()) AskQuestion(*this, message, u"ImportErrorMessageTitle", MB_OK);
     m_list.Refill();
     UpdateButtons();
@@ -157,13 +157,13 @@ void CPresetsOptionsDlg::OnImportButtonClick() {
 
 void CPresetsOptionsDlg::OnExportButtonClick() {
     const std::u16string path = AskForFile(true);
-    if (!path.empty() && !m_list.GetPresets().ExportToFile(path.c_str()))
+    if (!path.empty() && !m_list.GetStore().ExportToFile(path.c_str()))
         AskQuestion(*this, u"ExportErrorMessageText", u"ExportErrorMessageTitle", MB_OK);
 }
 
 bool CPresetsOptionsDlg::OnOK() {
-    m_list.GetPresets().m_changed = true;
-    m_page.GetData().SetPresetData(m_list.GetPresets());
+    m_list.GetStore().m_changed = true;
+    m_page.GetData().SetPresetData(m_list.GetStore());
     return true;
 }
 

@@ -16,7 +16,7 @@ public:
     ~CPresetListConcise();
 
     void Start(CPage& page);  // once the window is there
-    CPresetData& GetPresets() const { return *m_presets; }
+    CPresetData& GetStore() const { return *m_presets; }
     void Refill();
     CPreset* GetSelected() const;
 

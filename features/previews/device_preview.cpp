@@ -74,7 +74,7 @@ void CFeaturePreviewDevice::OnLButtonDown(WPARAM, POINT point) {
 
 void CFeaturePreviewDevice::FillSummary(Summary& summary, IDevMode& settings) {
     const auto add = [&](std::initializer_list<DWORD> ids) {
-        for (const DWORD id : ids) AddSetting(summary, id, settings);
+        for (const DWORD id : ids) AddSummaryRow(summary, id, settings);
     };
     if (!m_hovered) {
         summary.heading = GetControlText(u"SummaryLabel");
@@ -96,7 +96,8 @@ void CFeaturePreviewDevice::FillSummary(Summary& summary, IDevMode& settings) {
 void CFeaturePreviewDevice::AddTray(Summary& summary, WORD source, IDevMode& settings) const {
     const AdvancedTrayOptionEntry* tray = settings.FindAdvancedTrayOption(source);
     const auto add = [&](DWORD id, WORD value) {
-        value == kAnyPaper ? AddSetting(summary, id, settings) : AddSetting(summary, id, value);
+        value == kAnyPaper ? AddSummaryRow(summary, id, settings)
+                           : AddSummaryRow(summary, id, value);
     };
     add(kFeaturePaperSize, tray ? tray->Size : kAnyPaper);
     add(kFeaturePaperType, tray ? tray->Type : kAnyPaper);
@@ -111,6 +112,6 @@ void CFeaturePreviewDevice::AddSorting(Summary& summary, IDevMode& settings) con
     std::u16string value =
         GetValueText(GetConfigurator(), feature, ReadBlock<WORD>(&settings, kFeatureSortOptions));
     if (ReadBlock<WORD>(&settings, kFeatureCollate))
-        value += u", " + LookUpText(GetConfigurator(), feature, u"Collate");
-    AddSetting(summary, kFeatureSortOptions, value);
+        value += u", " + LoadUiText(GetConfigurator(), feature, u"Collate");
+    AddSummaryRow(summary, kFeatureSortOptions, value);
 }

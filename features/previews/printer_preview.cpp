@@ -90,26 +90,26 @@ void CFeaturePreviewPrinter::ShowSummary(IDevMode& settings) {
 
 void CFeaturePreviewPrinter::FillSummary(Summary& summary, IDevMode& settings) {
     summary.heading = GetControlText(u"SummaryLabel");
-    for (const DWORD id : kInstalled) AddSetting(summary, id, settings);
+    for (const DWORD id : kInstalled) AddSummaryRow(summary, id, settings);
 }
 
 // Values are the first word of their blocks.
-void CFeaturePreviewPrinter::AddSetting(Summary& summary, DWORD featureId,
-                                        IDevMode& settings) const {
+void CFeaturePreviewPrinter::AddSummaryRow(Summary& summary, DWORD featureId,
+                                           IDevMode& settings) const {
     const std::vector<BYTE> block = ReadFeatureBlock(featureId, &settings);
     if (block.size() >= sizeof(WORD))
-        AddSetting(summary, featureId, static_cast<WORD>(block[0] | block[1] << 8));
+        AddSummaryRow(summary, featureId, static_cast<WORD>(block[0] | block[1] << 8));
 }
 
-void CFeaturePreviewPrinter::AddSetting(Summary& summary, DWORD featureId, WORD value) const {
+void CFeaturePreviewPrinter::AddSummaryRow(Summary& summary, DWORD featureId, WORD value) const {
     const LPCWSTR name = FeatureIdNameMap::GetName(featureId);
     std::u16string text = GetValueText(GetConfigurator(), name, value);
-    if (text.empty()) text = LookUpText(GetConfigurator(), name, value ? u"On" : u"Off");
-    AddSetting(summary, featureId, text);
+    if (text.empty()) text = LoadUiText(GetConfigurator(), name, value ? u"On" : u"Off");
+    AddSummaryRow(summary, featureId, text);
 }
 
-void CFeaturePreviewPrinter::AddSetting(Summary& summary, DWORD featureId,
-                                        const std::u16string& value) const {
+void CFeaturePreviewPrinter::AddSummaryRow(Summary& summary, DWORD featureId,
+                                           const std::u16string& value) const {
     const ConfigElement* element = GetConfigurator()->GetFeatureNode(featureId);
     if (!element || !element->IsOn()) return;
     const LPCWSTR name = FeatureIdNameMap::GetName(featureId);

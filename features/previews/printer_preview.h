@@ -30,9 +30,9 @@ protected:
     void ShowSummary(IDevMode& settings);
     virtual void FillSummary(Summary& summary, IDevMode& settings);
     // Settings that the model lacks are left out.
-    void AddSetting(Summary& summary, DWORD featureId, IDevMode& settings) const;
-    void AddSetting(Summary& summary, DWORD featureId, WORD value) const;
-    void AddSetting(Summary& summary, DWORD featureId, const std::u16string& value) const;
+    void AddSummaryRow(Summary& summary, DWORD featureId, IDevMode& settings) const;
+    void AddSummaryRow(Summary& summary, DWORD featureId, WORD value) const;
+    void AddSummaryRow(Summary& summary, DWORD featureId, const std::u16string& value) const;
 
     const PreviewFeature::InstalledOptions& GetOptions() const { return m_options; }
     PreviewFeature::CPreviewBufferPrinter& GetPicture() const { return *m_picture; }

@@ -59,9 +59,8 @@ std::u16string CFeatureOutputFormCore::Compare(IDevMode* first, IDevMode* second
     const auto old = ReadBlock<OutputFormData>(first, GetFeatureId());
     const auto now = ReadBlock<OutputFormData>(second, GetFeatureId());
     const bool hasNewMode = (now.Mode != 0) != (old.Mode != 0);
-    if (now.Mode == 0) return hasNewMode ? DescribeSwitch(false) : std::u16string();
+    if (now.Mode == 0) return hasNewMode ? GetOnOffText(false) : std::u16string();
     const std::u16string_view path = FieldText(now.Path);
     if (!hasNewMode) return path == FieldText(old.Path) ? u"" : std::u16string(path);
-    return path.empty() ? DescribeSwitch(true)
-                        : DescribeSwitch(true) + u": " + std::u16string(path);
+    return path.empty() ? GetOnOffText(true) : GetOnOffText(true) + u": " + std::u16string(path);
 }

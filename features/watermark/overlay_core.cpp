@@ -95,6 +95,6 @@ std::u16string CFeatureOverlayCore::Compare(IDevMode* first, IDevMode* second) {
     else if (FieldText(now.Path) != FieldText(old.Path))
         text.Add(file);
     if (now.Mode == kOverlayLoad && (hasNewMode || now.Confirm != old.Confirm))
-        text.Add(GetControlText(u"ConfirmCheck"), DescribeSwitch(now.Confirm != 0));
+        text.Add(GetControlText(u"ConfirmCheck"), GetOnOffText(now.Confirm != 0));
     return text.Text();
 }

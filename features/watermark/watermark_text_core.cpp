@@ -32,7 +32,7 @@ std::u16string CFeatureWatermarkCore::Compare(IDevMode* first, IDevMode* second)
     if (isNew) text.Add(GetWatermarkText(GetConfigurator(), FieldText(now.Text)));
     if (isNew || now.Color != old.Color) text.Add(DescribeColor(now.Color));
     if (isNew || now.FirstPageOnly != old.FirstPageOnly)
-        text.Add(GetControlText(u"WMMessageCheckBox"), DescribeSwitch(now.FirstPageOnly != 0));
+        text.Add(GetControlText(u"WMMessageCheckBox"), GetOnOffText(now.FirstPageOnly != 0));
     if (isNew || now.Angle != old.Angle)
         text.Add(GetControlText(u"MessageAngleRadio3"),
                  Format(u"%d %s", now.Angle, GetControlText(u"MessageAngleStatic")));

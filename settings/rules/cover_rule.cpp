@@ -158,7 +158,7 @@ void CheckOptionWithPaper(const RuleTerms& rule) {
     const WORD type = ownType.value_or(settings.Value(kFeaturePaperType));
 
     const bool byMode =
-        settings.IsValueConstrainedBy(kFeatureCoverOption, cover.Option, kFeatureCoverPage);
+        settings.IsValueConstrainedByFeature(kFeatureCoverOption, cover.Option, kFeatureCoverPage);
     const bool needsDuplex = settings.GetDuplexFeatureId() == kFeatureDuplex &&
                              (cover.Option == kOptionBothSides ||
                               (cover.Option == kOptionInside && HasBackCover(cover.Mode)));

@@ -92,7 +92,8 @@ void CheckStapler(const RuleTerms& rule) {
     const FeedConflicts feed(settings, kFeatureStapler, kind, job.paper.size);
     MediaConflicts media = settings.FindMediaConflicts(kFeatureStapler, kind, job);
     media.paper = feed.longEdge && feed.shortEdge;
-    const bool byFinisher = settings.IsValueConstrainedBy(kFeatureStapler, kind, kFeatureFinisher);
+    const bool byFinisher =
+        settings.IsValueConstrainedByFeature(kFeatureStapler, kind, kFeatureFinisher);
 
     Settle(rule, kFeatureStapler, media, job.paper.fitted, {{byFinisher, kFeatureFinisher}});
     CheckPosition(rule, field::kStaplePosition, feed, job.paper);
@@ -135,7 +136,7 @@ void CheckHolePunching(const RuleTerms& rule) {
     MediaConflicts media = settings.FindMediaConflicts(kFeatureHolePunching, kind, job);
     media.paper = feed.longEdge && feed.shortEdge;
     const bool byPuncher =
-        settings.IsValueConstrainedBy(kFeatureHolePunching, kind, kFeatureOptionalHolePunch);
+        settings.IsValueConstrainedByFeature(kFeatureHolePunching, kind, kFeatureOptionalHolePunch);
 
     Settle(
         rule, kFeatureHolePunching, media, job.paper.fitted,

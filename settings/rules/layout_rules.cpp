@@ -55,7 +55,7 @@ void CheckLayout(const RuleTerms& rule) {
         WriteBlock(&settings, kFeatureLayoutOptions, layout);
     }
 
-    if (settings.IsConstrainedBy(kFeatureSkipBlankPages, field::kLayoutBorder))
+    if (settings.IsConstrainedByFeature(kFeatureSkipBlankPages, field::kLayoutBorder))
         rule.RestoreOneOf(kFeatureSkipBlankPages, field::kLayoutBorder);
 }
 
@@ -100,7 +100,7 @@ void CheckDuplexMedia(const RuleTerms& rule, CapabilityType duplex, WORD mode) {
     CDevModeStates& settings = rule.settings;
     const OutputPaper paper = settings.GetOutputPaper();
     const bool bySize = settings.IsValueConstrainedByPaperSize(duplex, mode, paper.size);
-    const bool byType = settings.IsValueConstrainedBy(duplex, mode, kFeaturePaperType);
+    const bool byType = settings.IsValueConstrainedByFeature(duplex, mode, kFeaturePaperType);
     if (!bySize && !byType) return;
 
     if (rule.IsLocked(duplex)) {

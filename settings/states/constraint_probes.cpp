@@ -3,11 +3,11 @@
 #include "settings/states/dev_mode_states.h"
 
 bool CDevModeStates::IsConstrainedByBookletFinishing(DWORD id) {
-    return IsAnyBookletLayout() && IsConstrainedBy(id, kFeatureBookletFinishing);
+    return IsAnyBookletLayout() && IsConstrainedByFeature(id, kFeatureBookletFinishing);
 }
 
 bool CDevModeStates::IsConstrainedByFoldMethod(DWORD id) {
-    return IsAnyBookletLayout() && IsConstrainedBy(id, field::kFoldMethod);
+    return IsAnyBookletLayout() && IsConstrainedByFeature(id, field::kFoldMethod);
 }
 
 WORD CDevModeStates::GetConstrainingLayout() {
@@ -42,8 +42,8 @@ bool CDevModeStates::IsConstrainedBySecurityManager(DWORD id, WORD* managerState
 
 // A mode that both can serve is gone only when neither does.
 bool CDevModeStates::IsMultiBinModeConstrained() {
-    const bool byMailBox = IsConstrainedBy(kFeatureMultiBinMode, kFeatureMailBox);
-    const bool byFinisher = IsConstrainedBy(kFeatureMultiBinMode, kFeatureFinisher);
+    const bool byMailBox = IsConstrainedByFeature(kFeatureMultiBinMode, kFeatureMailBox);
+    const bool byFinisher = IsConstrainedByFeature(kFeatureMultiBinMode, kFeatureFinisher);
     if (!m_configurator->HasConstraint(kFeatureMultiBinMode, kFeatureMailBox)) return byFinisher;
     if (!m_configurator->HasConstraint(kFeatureMultiBinMode, kFeatureFinisher)) return byMailBox;
     return byMailBox && byFinisher;
@@ -79,7 +79,7 @@ StorageValues CDevModeStates::GetStorageValues() {
 bool CDevModeStates::IsConstrainedByStorage(DWORD id, StorageFlags* related) {
     return IsBlockedByStorage(
         [&](DWORD storage) { return m_configurator->HasConstraint(id, storage); },
-        [&](std::size_t i) { return IsConstrainedBy(id, kStorages[i].feature); }, related);
+        [&](std::size_t i) { return IsConstrainedByFeature(id, kStorages[i].feature); }, related);
 }
 
 bool CDevModeStates::IsValueConstrainedByStorage(DWORD id, WORD value, const StorageValues& storage,

@@ -120,10 +120,10 @@ public:
         return m_configurator->IsValueConstrained(id, value, other, otherValue, nullptr);
     }
     // The same by the current value of another setting.
-    bool IsConstrainedBy(DWORD id, const SettingField& other) {
+    bool IsConstrainedByFeature(DWORD id, const SettingField& other) {
         return IsFeatureConstrained(id, other.model, Value(other));
     }
-    bool IsValueConstrainedBy(DWORD id, LONGLONG value, const SettingField& other) {
+    bool IsValueConstrainedByFeature(DWORD id, LONGLONG value, const SettingField& other) {
         return IsValueConstrained(id, value, other.model, Value(other));
     }
 

@@ -29,7 +29,7 @@ private:
 void CheckGlossy(CDevModeStates& settings, Findings& findings) {
     findings.Check(settings.IsDuplexUnitMissing(), kReasonSetDuplexUnit);
     findings.Check(settings.Value(kFeatureDocumentType) != 0, kReasonSetStandardDocumentType);
-    findings.Check(settings.IsConstrainedBy(kFeatureGlossyPrinting, kFeatureQuality),
+    findings.Check(settings.IsConstrainedByFeature(kFeatureGlossyPrinting, kFeatureQuality),
                    kReasonChangeQuality);
 }
 
@@ -45,7 +45,7 @@ void CheckDuplex(CDevModeStates& settings, CapabilityType id, Reasons& reasons,
     findings.Check(manual && settings.IsGrayCopiesOn(), kReasonSwitchOffGrayCopies);
     findings.Check(manual && model.IsNetworkPort(), kReasonChangeNWPort);
     findings.Check(settings.IsPosterLayout(), kReasonSwitchOffPoster);
-    findings.Check(settings.IsConstrainedBy(id, field::kGlossy), kReasonSwitchOffGlossy);
+    findings.Check(settings.IsConstrainedByFeature(id, field::kGlossy), kReasonSwitchOffGlossy);
     findings.Check(IsEcoForced(question), kReasonEcoAdminForcedOn);
 }
 

@@ -40,7 +40,7 @@ bool IsBookletWithoutDuplexUnit(StateQuestion& q) {
 
 bool IsConstrainedByManualDuplex(StateQuestion& q) {
     return q.settings.GetDuplexFeatureId() == kFeatureDuplexManual &&
-           q.settings.IsConstrainedBy(q.id, kFeatureDuplexManual);
+           q.settings.IsConstrainedByFeature(q.id, kFeatureDuplexManual);
 }
 
 // --- Layout ---

@@ -164,7 +164,7 @@ bool CDevModeStates::CheckDuplexPaper(Reasons& reasons) {
     const OutputPaper paper = GetOutputPaper();
     const DWORD duplex = GetDuplexFeatureId();
     const bool bySize = IsValueConstrainedByPaperSize(duplex, kDuplexShortEdge, paper.size);
-    const bool byType = IsValueConstrainedBy(duplex, kDuplexShortEdge, kFeaturePaperType);
+    const bool byType = IsValueConstrainedByFeature(duplex, kDuplexShortEdge, kFeaturePaperType);
     if (bySize) reasons.Add(paper.fitted ? kReasonChangeFitToPageSize : kReasonChangePaperSize);
     if (byType) reasons.Add(kReasonChangePaperType);
     return bySize || byType;

@@ -44,7 +44,8 @@ bool CDevModeStates::CanDuplex(bool ignoreFeaturesAttribute) {
 }
 
 bool CDevModeStates::CanStaple() {
-    return HasFeature(kFeatureStapler) && !IsConstrainedBy(kFeatureStapler, kFeatureFinisher);
+    return HasFeature(kFeatureStapler) &&
+           !IsConstrainedByFeature(kFeatureStapler, kFeatureFinisher);
 }
 
 // --- Layout ---

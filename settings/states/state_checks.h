@@ -107,7 +107,7 @@ bool Holds(StateQuestion& q) {
 // The model forbids the feature while the other setting has its current value.
 template <SettingField other>
 bool By(StateQuestion& q) {
-    return q.settings.IsConstrainedBy(q.id, other);
+    return q.settings.IsConstrainedByFeature(q.id, other);
 }
 
 // --- Checks that both tables make ---

@@ -112,7 +112,7 @@ SourceConflicts CDevModeStates::FindSourceConflicts(WORD source,
 // Two-sided pages and booklets are turned by hand when the printer can't do it.
 bool CDevModeStates::IsSourceConstrainedByManualDuplex(WORD source) {
     return IsDuplexUnitMissing() &&
-           IsValueConstrainedBy(kFeaturePaperSource, source, kFeatureDuplexManual);
+           IsValueConstrainedByFeature(kFeaturePaperSource, source, kFeatureDuplexManual);
 }
 bool CDevModeStates::IsSourceConstrainedByBooklet(WORD source) {
     return IsBookletLayout() && IsDuplexUnitMissing() &&

@@ -117,7 +117,7 @@ void AddOutputBins(CDevModeStates& settings, const OptionList& options) {
         for (const CapabilityType option :
              {kFeatureOptionalOutputBin, kFeatureOptionalInnerOutputBin, kFeatureMailBox,
               kFeatureFinisher})
-            if (settings.IsValueConstrainedBy(kFeatureOutputBin, bin, option)) return true;
+            if (settings.IsValueConstrainedByFeature(kFeatureOutputBin, bin, option)) return true;
         return false;
     });
 }
@@ -126,8 +126,8 @@ void AddOutputBins(CDevModeStates& settings, const OptionList& options) {
 void AddPunchKinds(CDevModeStates& settings, const OptionList& options) {
     options.AddUnless([&](const ConfigItem& item, WORD kind) {
         return options.IsExcludedByLanguage(item) ||
-               (!options.ShowsAll() && settings.IsValueConstrainedBy(kFeatureHolePunching, kind,
-                                                                     kFeatureOptionalHolePunch));
+               (!options.ShowsAll() && settings.IsValueConstrainedByFeature(
+                                           kFeatureHolePunching, kind, kFeatureOptionalHolePunch));
     });
 }
 
@@ -159,7 +159,7 @@ DWORD CDevModeStates::GetVisibleOptions(DWORD id, ValueList* values) {
             break;
         case kFeatureStapler:
             options.Add([this](WORD kind) {
-                return IsValueConstrainedBy(kFeatureStapler, kind, kFeatureFinisher);
+                return IsValueConstrainedByFeature(kFeatureStapler, kind, kFeatureFinisher);
             });
             break;
         case kFeatureHolePunching:
@@ -171,7 +171,7 @@ DWORD CDevModeStates::GetVisibleOptions(DWORD id, ValueList* values) {
             });
             break;
         default:
-            if (!IsOptionalTray(setting) || !IsConstrainedBy(setting, kFeatureOptionalTray))
+            if (!IsOptionalTray(setting) || !IsConstrainedByFeature(setting, kFeatureOptionalTray))
                 options.AddUnless([&](const ConfigItem& item, WORD) {
                     return options.IsExcludedByLanguage(item);
                 });

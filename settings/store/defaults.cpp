@@ -236,7 +236,7 @@ void DefaultSettings::WriteColors() {
 
     ColorMatchingData matching{};
     matching.Intent = kIntentPerceptual;
-    matching.RegionalTable = GetRegionalTable(GetUserLanguage());
+    matching.RegionalTable = GetDefaultRegionalTable(GetUserLanguage());
     matching.IcmMethod = 1;
     WriteDefaults(
         kFeatureAdjustmentColorMatching, matching,

@@ -93,7 +93,7 @@ bool IsCJKUserLanguage() {
     return language == kChinese || language == kJapanese || language == kKorean;
 }
 
-WORD GetRegionalTable(DWORD language) {
+WORD GetDefaultRegionalTable(DWORD language) {
     for (const auto& row : kRegionalTables)
         if (row.language == PrimaryLanguage(language) &&
             (row.variant == kAnyVariant || row.variant == SubLanguage(language)))

@@ -14,4 +14,4 @@ DWORD GetUserLanguage();  // 0 when it can't be read
 bool IsCJKUserLanguage();
 
 // The colour table that suits the region of a language.
-WORD GetRegionalTable(DWORD language);
+WORD GetDefaultRegionalTable(DWORD language);

@@ -73,9 +73,9 @@ TEST_F(TinyHost, SwitchesVariantsAtTheNextLoad) {
 }
 
 TEST_F(TinyHost, FindsTextsInSectionAndLanguage) {
-    EXPECT_EQ(LookUpText(&tiny, u"PaperSize", u"A4"), u"A4 sheet");
-    EXPECT_EQ(LookUpText(&tiny, u"PaperSize", u"On"), u"On");
-    EXPECT_EQ(LookUpText(&tiny, u"PaperSize", u"Unknown"), u"Unknown");
+    EXPECT_EQ(LoadUiText(&tiny, u"PaperSize", u"A4"), u"A4 sheet");
+    EXPECT_EQ(LoadUiText(&tiny, u"PaperSize", u"On"), u"On");
+    EXPECT_EQ(LoadUiText(&tiny, u"PaperSize", u"Unknown"), u"Unknown");
     EXPECT_EQ(GetValueText(&tiny, u"PaperSize", 9), u"A4 sheet");
     EXPECT_EQ(GetValueText(&tiny, u"PaperSize", 77), u"");
     EXPECT_EQ(LookUpMessageKey(&tiny, u"Duplex", u"Tip"), u"TipKey");
@@ -83,8 +83,8 @@ TEST_F(TinyHost, FindsTextsInSectionAndLanguage) {
 
     control.Language(u"de");
     tiny.Load();
-    EXPECT_EQ(LookUpText(&tiny, u"PaperSize", u"On"), u"Ein");
-    EXPECT_EQ(LookUpText(&tiny, u"PaperSize", u"A4"), u"A4 sheet");  // not translated
+    EXPECT_EQ(LoadUiText(&tiny, u"PaperSize", u"On"), u"Ein");
+    EXPECT_EQ(LoadUiText(&tiny, u"PaperSize", u"A4"), u"A4 sheet");  // not translated
     EXPECT_EQ(std::u16string(tiny.GetLanguageValue()), u"de");
 }
 

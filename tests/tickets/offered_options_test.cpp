@@ -73,7 +73,7 @@ protected:
 
     static std::string WriteWhole(SamplePrinter& printer, IDevMode& settings) {
         TicketText ticket;
-        WritePrintTicket(&printer.configurator, &settings, *ticket.Parser());
+        WritePrintTicketFeatures(&printer.configurator, &settings, *ticket.Parser());
         return ticket.Text();
     }
 
