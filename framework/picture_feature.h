@@ -69,7 +69,7 @@ protected:
     virtual std::vector<PictureColumn::Choice> GetChoices(IDevMode* working) const {
         return DescribeChoices(*this, this->GetFeatureId(), working);
     }
-    virtual int GetRowsHeight() const { return 0; }  // below the buttons, gaps included
+    virtual int GetRowsHeight() const { return 0; }          // below the buttons, gaps included
     virtual WORD GetPicture(const Record& value) const = 0;  // 0: none
 
     // What a click on a control, or on that row of its list, gives.
@@ -81,8 +81,8 @@ protected:
 
     // Which controls are free when the feature is.
     virtual void UpdateControls(IDevMode* settings) {
-        m_column.UpdateStates(settings, this->GetFeatureId(), this->GetState(),
-                              this->GetToolTips(), *this);
+        m_column.UpdateStates(settings, this->GetFeatureId(), this->GetState(), this->GetToolTips(),
+                              *this);
     }
 
     void ShowValue(IDevMode*) override {

@@ -120,10 +120,8 @@ public:
     virtual bool IsValueConstrained(DWORD a, LONGLONG aValue, DWORD b, LONGLONG bValue,
                                     ConfigConstraint** record) = 0;
     virtual bool IsFeatureConstrainedByKeyword(DWORD a, DWORD b, LPCWSTR keyword) = 0;
-    virtual bool IsValueConstrainedByKeyword(DWORD a, LPCWSTR aValue, DWORD b,
-                                             LPCWSTR keyword) = 0;
-    virtual bool IsValueConstrainedByName(LPCWSTR a, LPCWSTR aValue, LPCWSTR b,
-                                          LPCWSTR bValue) = 0;
+    virtual bool IsValueConstrainedByKeyword(DWORD a, LPCWSTR aValue, DWORD b, LPCWSTR keyword) = 0;
+    virtual bool IsValueConstrainedByName(LPCWSTR a, LPCWSTR aValue, LPCWSTR b, LPCWSTR bValue) = 0;
     virtual bool HasConstraint(DWORD a, DWORD b) = 0;
     virtual bool HasValueConstraint(DWORD a, LONGLONG aValue, DWORD b) = 0;
     virtual bool IsEcoControlled(DWORD id) = 0;

@@ -34,7 +34,9 @@ CFeatureDuplex::CFeatureDuplex(IConfigurator* configurator, DWORD featureId)
 
 std::span<const SettingRow> CFeatureDuplex::GetRows() const {
     static constexpr SettingRow kRows[] = {
-        {kReverse, u"ReverseDuplex", kInto<&CFeatureDuplex::m_reverse>,
+        {kReverse,
+         u"ReverseDuplex",
+         kInto<&CFeatureDuplex::m_reverse>,
          {kColumn, kBottom - 16, kRight - kFrameMargin, kBottom - kFrameMargin}},
     };
     return kRows;

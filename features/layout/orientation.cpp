@@ -27,13 +27,19 @@ std::vector<PictureColumn::Choice> CFeatureOrientation::GetChoices(IDevMode*) co
 
 std::span<const SettingRow> CFeatureOrientation::GetRows() const {
     static constexpr SettingRow kRows[] = {
-        {kRotate, u"RotateCheck", kInto<&CFeatureOrientation::m_rotate>,
+        {kRotate,
+         u"RotateCheck",
+         kInto<&CFeatureOrientation::m_rotate>,
          {kColumn, 41, kRight - kFrameMargin, 51}},
         {kRotateCaption, u"Rotate", kText, {kColumn, 44, kColumn + 46, 54}},
-        {kRotateList, u"RotateCombo", kInto<&CFeatureOrientation::m_rotateList>,
+        {kRotateList,
+         u"RotateCombo",
+         kInto<&CFeatureOrientation::m_rotateList>,
          {kColumn + 46, 41, kColumn + 96, 55}},
         {kDegrees, u"Degrees", kText, {kColumn + 98, 44, kRight - kFrameMargin, 54}},
-        {kMirror, u"Mirror", kInto<&CFeatureOrientation::m_mirror>,
+        {kMirror,
+         u"Mirror",
+         kInto<&CFeatureOrientation::m_mirror>,
          {kColumn, kBottom - 16, kRight - kFrameMargin, kBottom - kFrameMargin}},
     };
     return kRows;

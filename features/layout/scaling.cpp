@@ -40,16 +40,23 @@ CFeatureScalingOptions::CFeatureScalingOptions(IConfigurator* configurator, DWOR
     : CFeatureOf(configurator, featureId) {
     SHORT indent = 0;
     if (IsFitToPageOffered(configurator)) {
-        m_rows.push_back({kPaper, u"FitToPageCombo", kInto<&CFeatureScalingOptions::m_paper>,
-                          {kColumn, 0, kRight, 14}, {kPaperCaption, u"FitToPageStatic"}});
+        m_rows.push_back({kPaper,
+                          u"FitToPageCombo",
+                          kInto<&CFeatureScalingOptions::m_paper>,
+                          {kColumn, 0, kRight, 14},
+                          {kPaperCaption, u"FitToPageStatic"}});
         m_height = 17;
         indent = 12;
     }
     const Edge left = kColumn + indent;
-    m_rows.push_back({kScale, u"PercentageEdit", kInto<&CFeatureScalingOptions::m_scale, kArrows>,
+    m_rows.push_back({kScale,
+                      u"PercentageEdit",
+                      kInto<&CFeatureScalingOptions::m_scale, kArrows>,
                       {left, m_height, kColumn + (indent + 44), m_height + 15},
                       {kScaleCaption, u"PercentageStatic", indent}});
-    m_rows.push_back({kPercent, u"Percentage2Static", kText,
+    m_rows.push_back({kPercent,
+                      u"Percentage2Static",
+                      kText,
                       {kColumn + (indent + 47), m_height + 3, kRight, m_height + 11}});
     m_height += 15;
     const auto addCheckBox = [&](LPCWSTR flag, BYTE id, LPCWSTR name, ControlMaker make) {

@@ -197,22 +197,22 @@ TEST(DriverPictures, HaveTheSizesThatTheirPlacesNeed) {
         const char* folder;
         int first, last, width, height;
     } kPictures[] = {
-        {"module/icon", 321, 329, 18, 16},      {"module/icon", 331, 331, 20, 16},
-        {"module/icon", 337, 338, 20, 16},      {"module/icon", 400, 401, 20, 16},
-        {"module/icon", 340, 343, 16, 16},      {"module/icon", 4312, 4312, 20, 17},
-        {"module/icon", 4313, 4324, 15, 15},    {"module/icon", 4328, 4329, 64, 64},
-        {"module/bitmap", 286, 286, 13, 17},
-        {"module/bitmap", 287, 288, 17, 13},    {"module/bitmap", 289, 289, 13, 17},
-        {"module/bitmap", 290, 290, 10, 13},    {"module/bitmap", 291, 292, 13, 10},
-        {"module/bitmap", 293, 293, 10, 13},    {"module/bitmap", 259, 259, 18, 18},
-        {"module/bitmap", 283, 283, 18, 18},    {"module/bitmap", 296, 297, 18, 18},
-        {"module/bitmap", 298, 298, 63, 42},    {"module/bitmap", 299, 302, 36, 36},
-        {"module/bitmap", 303, 306, 26, 26},    {"module/bitmap", 307, 307, 25, 11},
-        {"module/bitmap", 308, 309, 11, 25},    {"module/bitmap", 317, 317, 20, 5},
-        {"module/bitmap", 318, 318, 5, 20},     {"module/bitmap", 311, 312, 144, 23},
-        {"module/bitmap", 314, 314, 144, 23},   {"module/bitmap", 332, 332, 98, 55},
-        {"module/bitmap", 4304, 4309, 120, 16}, {"module/bitmap", 4325, 4327, 130, 4},
-        {"library/icon", 2001, 2140, 64, 64},   {"library/icon", 2501, 2564, 64, 64},
+        {"module/icon", 321, 329, 18, 16},     {"module/icon", 331, 331, 20, 16},
+        {"module/icon", 337, 338, 20, 16},     {"module/icon", 400, 401, 20, 16},
+        {"module/icon", 340, 343, 16, 16},     {"module/icon", 4312, 4312, 20, 17},
+        {"module/icon", 4313, 4324, 15, 15},   {"module/icon", 4328, 4329, 64, 64},
+        {"module/bitmap", 286, 286, 13, 17},   {"module/bitmap", 287, 288, 17, 13},
+        {"module/bitmap", 289, 289, 13, 17},   {"module/bitmap", 290, 290, 10, 13},
+        {"module/bitmap", 291, 292, 13, 10},   {"module/bitmap", 293, 293, 10, 13},
+        {"module/bitmap", 259, 259, 18, 18},   {"module/bitmap", 283, 283, 18, 18},
+        {"module/bitmap", 296, 297, 18, 18},   {"module/bitmap", 298, 298, 63, 42},
+        {"module/bitmap", 299, 302, 36, 36},   {"module/bitmap", 303, 306, 26, 26},
+        {"module/bitmap", 307, 307, 25, 11},   {"module/bitmap", 308, 309, 11, 25},
+        {"module/bitmap", 317, 317, 20, 5},    {"module/bitmap", 318, 318, 5, 20},
+        {"module/bitmap", 311, 312, 144, 23},  {"module/bitmap", 314, 314, 144, 23},
+        {"module/bitmap", 332, 332, 98, 55},   {"module/bitmap", 4304, 4309, 120, 16},
+        {"module/bitmap", 4325, 4327, 130, 4}, {"library/icon", 2001, 2140, 64, 64},
+        {"library/icon", 2501, 2564, 64, 64},
     };
     const fs::path resources = PROJECT_FOLDER "/resources";
     for (const auto& row : kPictures) {

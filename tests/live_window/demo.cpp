@@ -9,8 +9,8 @@
 namespace {
 
 bool Open(const char* file) {
-    const HINSTANCE answer = ShellExecuteW(nullptr, u"open", ToWide(file).c_str(), nullptr, nullptr,
-                                           SW_SHOWNORMAL);
+    const HINSTANCE answer =
+        ShellExecuteW(nullptr, u"open", ToWide(file).c_str(), nullptr, nullptr, SW_SHOWNORMAL);
     return reinterpret_cast<LONG_PTR>(answer) > 32;
 }
 

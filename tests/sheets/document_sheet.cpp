@@ -1,11 +1,11 @@
 // What a user does with the settings of a document.
 #include <algorithm>
 
+#include "blocks/finishing_blocks.h"
 #include "blocks/job_blocks.h"
 #include "platform/windows/input.h"
 #include "platform/windows/input_events.h"
 #include "platform/windows/window_place.h"
-#include "blocks/finishing_blocks.h"
 #include "tests/sheets/sheet_fixture.h"
 
 namespace {
