@@ -28,11 +28,8 @@ bool CanBeChecked(HWND control) {
     return kind & DLGC_BUTTON && !(kind & kPushButton);
 }
 
-// Lists take arrows and letters, and have no text that could be marked.
 bool HasRows(HWND control) {
-    constexpr LRESULT kList = DLGC_WANTARROWS | DLGC_WANTCHARS;
-    return IsOfClass(control, u"ComboBoxEx32") || IsOfClass(control, u"COMBOBOX") ||
-           (GetKind(control) & (kList | DLGC_HASSETSEL)) == kList;
+    return !RowsOf(control).empty();
 }
 
 std::string ReadText(HWND control) {

@@ -139,6 +139,10 @@ public:
                 return TRUE;
             case LVM_SETCOLUMNORDERARRAY:
                 return SetOrder(index, reinterpret_cast<const int*>(lParam));
+            case LVM_GETCOLUMNORDERARRAY:
+                if (index < 0 || index > static_cast<int>(order_.size()) || !lParam) return FALSE;
+                std::copy_n(order_.begin(), index, reinterpret_cast<int*>(lParam));
+                return TRUE;
         }
         return OnCommonMessage(message, wParam, lParam);
     }

@@ -55,9 +55,11 @@ Row ReadTab(HWND tabs, int index) {
                     TCIF_TEXT | TCIF_IMAGE | TCIF_PARAM);
 }
 
+// A row is called by what stands in its leftmost column.
 Row ReadViewRow(HWND view, int index) {
     LVITEMW item{};
     item.iItem = index;
+    Ask(view, LVM_GETCOLUMNORDERARRAY, 1, reinterpret_cast<LPARAM>(&item.iSubItem));
     return ReadItem(view, LVM_GETITEMW, 0, item, LVIF_TEXT | LVIF_IMAGE | LVIF_PARAM);
 }
 

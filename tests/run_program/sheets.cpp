@@ -52,6 +52,13 @@ TEST_F(Sheets, KeepThePrintersOwnSettings) {
                 HasSubstr("JobTimeoutSpin: \"45\", enabled, visible\n"));
 }
 
+TEST_F(Sheets, CallRowsOfATableByTheirLeftmostText) {
+    const std::string trays = "AdvancedTrayOptions.AdvancedTrayOptionsTrayInfoList";
+    const Ending ending =
+        Play("page Trays\nchoose " + trays + " \"Tray 2\"\nshow " + trays, "device");
+    EXPECT_THAT(ending.messages, HasSubstr("row \"Tray 2\"\n"));
+}
+
 TEST_F(Sheets, NameTheControlsOfAModelThatWasPicked) {
     const Ending ending = Play(
         "click XLDPrinterModel.XLDPrinterModelAutoSelectCheck\n"
