@@ -24,6 +24,7 @@ protected:
     }
     void SetDevice(const char16_t* id) {
         control.Override(u"u1", u"device@connected", id ? u"1" : u"0");
+        control.Override(u"u1", u"device@colour", u"0");
         if (id) control.Override(u"u1", u"device@id", id);
     }
     void ExpectModel(const char16_t* model, int pages) {
