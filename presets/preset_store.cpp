@@ -140,11 +140,14 @@ void CPresetData::SelectMatching(IDevMode* settings) {
 bool CPresetData::SelectStartupPreset(IDevMode* settings) {
     m_selected = -1;
     const int count = static_cast<int>(m_presets.size());
-    // The last-used preset is only the answer when no other one is.
-    for (int i = 1; i <= count; ++i)
-        if (MatchesPresetAt(i % count, settings)) {
-            m_selected = i % count;
-            return true;
-        }
+    // The last-used preset is only the answer when no other one is. One that this printer can't
+    // fulfil isn't: a usual job would go by the name of a confidential one.
+    for (int i = 1; i <= count; ++i) {
+        const int index = i % count;
+        if (index != 0 && !m_presets[index]->m_isCompatible) continue;
+        if (!MatchesPresetAt(index, settings)) continue;
+        m_selected = index;
+        return true;
+    }
     return false;
 }

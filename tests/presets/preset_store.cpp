@@ -252,6 +252,13 @@ TEST_F(Presets, TheOneInUseIsFoundAtTheStart) {
     EXPECT_EQ(presets->m_selected, 0);
     EXPECT_TRUE(presets->SelectStartupPreset(presets->m_presets[2]->m_applicable.Get()));
     EXPECT_EQ(presets->m_selected, 2);
+
+    // Without what makes it special, a preset looks like the usual settings.
+    presets->m_presets[3]->SetDevMode(settings.Get());
+    presets->m_presets[3]->m_isCompatible = false;
+    EXPECT_TRUE(presets->SelectStartupPreset(settings.Get()));
+    EXPECT_EQ(presets->m_selected, 0);
+
     PutWords(*settings.Get(), {kFeatureDuplex, {2}});
     EXPECT_FALSE(presets->SelectStartupPreset(settings.Get()));
     EXPECT_EQ(presets->m_selected, -1);
