@@ -77,7 +77,7 @@ TEST_F(FinishingPage, StaplesNeedAFinisher) {
 TEST_F(FinishingPage, DetailsNeedTheSwitch) {
     using Row = CFeatureCheckButton;
     user.Do([] { EXPECT_FALSE(IsEnabled(On(Row::kDetails))); });
-    ExpectTip(On(Row::kDetails), u"Switch on the extra margin first.");
+    ExpectTip(On(Row::kDetails), u"Tick “Extra margin” first.");
     user.Click(On(Row::kSwitch));
     ExpectTip(On(Row::kDetails), u"How wide the margin is, and where.");
     user.Click(On(Row::kDetails));

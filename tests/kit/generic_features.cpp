@@ -206,7 +206,7 @@ TEST_F(Constraints, EachRefusedChoiceHasItsOwnReason) {
         Set(*settings.Get(), kFeaturePaperSize, 9);
         page.Refresh();
     });
-    ExpectTip(Sorting(1), u"Each set lies a little aside.");
+    ExpectTip(Sorting(1), u"Every other set is shifted a little.");
     ExpectTip(Sorting(2), u"Every other set is turned. Needs paper in both directions.");
     user.Ok();
     EXPECT_TRUE(page.Run());

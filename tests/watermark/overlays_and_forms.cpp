@@ -59,7 +59,7 @@ TEST_F(Overlays, AreChosenFromTheUsersList) {
     user.Do([] { EXPECT_EQ(RowsOf(kCombo).size(), 4u) << "none, two files and the dialog"; });
     user.Choose(kCombo, u"two.ovs");
     EXPECT_EQ(Edit(), "1 c:\\two.ovs");
-    EXPECT_THAT(reports, ElementsAre("Overlay: Prints over an overlay: two.ovs, Ask before each "
+    EXPECT_THAT(reports, ElementsAre("Overlay: Printed over an overlay: two.ovs, Ask before each "
                                      "job: Off"));
     user.Choose(kCombo, u"None");
     EXPECT_EQ(Edit({kOverlayLoad, 1, u"C:\\ONE.ovs"}), "0 ask ");
@@ -86,14 +86,14 @@ TEST_F(Overlays, TheNextJobCanBecomeOne) {
     user.AnswerBox(IDYES);  // replace it?
     user.Click(kCreate);
     user.Do([] {
-        EXPECT_EQ(TextOf(kStatus), u"Becomes an overlay\r\nc:\\one.ovs");
+        EXPECT_EQ(TextOf(kStatus), u"Saved as an overlay\r\nc:\\one.ovs");
         EXPECT_EQ(RowsOf(kFiles).size(), 3u);
         EXPECT_FALSE(IsEnabled(kFiles) || IsEnabled(kLoad) || IsEnabled(kDelete));
         EXPECT_FALSE(IsShown(kCreate));
     });
     user.AnswerBox(IDYES);
     user.Click(kCallOff);
-    user.Do([] { EXPECT_EQ(TextOf(kStatus), u"Prints over an overlay\r\nc:\\two.ovs"); });
+    user.Do([] { EXPECT_EQ(TextOf(kStatus), u"Printed over an overlay\r\nc:\\two.ovs"); });
     user.Cancel();
     EXPECT_EQ(Edit(), "0 ");
     EXPECT_TRUE(Exists(u"c:\\one.ovs"));
