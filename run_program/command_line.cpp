@@ -72,7 +72,7 @@ int Misunderstood(std::string_view problem) {
 int RunCall(const std::vector<std::string>& words) {
     const std::string name = words.empty() ? "sheet" : words.front();
     const Call* call = Find(name, std::begin(kCalls), std::end(kCalls));
-    if (!call) return Misunderstood("There is no call " + Quoted(name) + ".");
+    if (!call) return Misunderstood("There is no command " + Quoted(name) + ".");
 
     CommandLine line;
     for (std::size_t i = 1; i < words.size(); ++i) {

@@ -93,7 +93,7 @@ int ChooseSetting(PrinterSession& session, IDevMode* settings, const std::string
         return Fail("The printer has no setting " + Quoted(name) + ".", kNotUnderstood);
     const std::optional<WORD> value = ReadValue(printer, id, valueText);
     if (!value)
-        return Fail(name + " can't be " + Quoted(valueText) + ", but " +
+        return Fail(name + " can't be " + Quoted(valueText) + ", only " +
                         DescribeValues(ListValues(printer, id)) + ".",
                     kNotUnderstood);
 

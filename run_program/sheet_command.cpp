@@ -34,11 +34,11 @@ void CloseAll(ScriptedUser& user, int tries = 20) {
 int TellOutcome(PrinterSession& session, const SheetOutcome& outcome, IDevMode* before) {
     if (!outcome.isShown) return Fail("The driver doesn't open this sheet.");
     if (!outcome.settings) {
-        Say("Cancelled: nothing is changed.");
+        Say("Cancelled: nothing was changed.");
         return kDone;
     }
     const auto changes = ListChanges(&session.Configurator(), before, outcome.settings.Get());
-    Say(changes.empty() ? "Nothing is changed." : "Changed:");
+    Say(changes.empty() ? "Nothing was changed." : "Changed:");
     for (const ChangedSetting& change : changes) Say(u"  " + change.words);
     return kDone;
 }
@@ -90,7 +90,7 @@ int RunSheet(const CommandLine& words) {
     CommandLine line = words;
     if (line.argument.empty()) line.argument = kDocument;
     if (line.argument != kDocument && line.argument != kDevice)
-        return Fail("There is no sheet " + Quoted(line.argument) + ", but document and device.",
+        return Fail("There is no sheet " + Quoted(line.argument) + ", only document and device.",
                     kNotUnderstood);
     std::optional<std::vector<ScriptStep>> steps(std::in_place);
     if (!line.steps.empty()) steps = ReadSteps(line.steps);

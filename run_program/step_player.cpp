@@ -14,10 +14,11 @@
 
 namespace {
 
-std::string Join(const std::vector<std::string>& names) {
+// What there is in place of what a step asks for.
+std::string OnlyThese(const std::vector<std::string>& names) {
     std::string text;
-    for (const std::string& name : names) text.append(text.empty() ? "" : ", ").append(name);
-    return text.empty() ? "none" : text;
+    for (const std::string& name : names) text.append(text.empty() ? ", only " : ", ").append(name);
+    return text;
 }
 
 // Rows are named as they read.
@@ -25,7 +26,7 @@ std::u16string NeedRow(HWND list, const std::string& row) {
     std::vector<std::string> texts;
     for (const Row& each : RowsOf(list)) texts.push_back(ToUtf8(each.text));
     if (std::ranges::find(texts, row) != texts.end()) return ToWide(row);
-    throw StepProblem("there is no " + Quoted(row) + " in this list, but " + Join(texts));
+    throw StepProblem("there is no " + Quoted(row) + " in this list" + OnlyThese(texts));
 }
 
 HWND NeedEnabled(HWND control) {
@@ -35,7 +36,7 @@ HWND NeedEnabled(HWND control) {
 
 HWND NeedButton(const std::string& text) {
     if (const HWND button = FindButton(text)) return NeedEnabled(button);
-    throw StepProblem("there is no button " + Quoted(text) + " here, but " + Join(ListButtons()));
+    throw StepProblem("there is no button " + Quoted(text) + " here" + OnlyThese(ListButtons()));
 }
 
 // A question belongs to the window that raised it; the sheet itself belongs to none.
@@ -96,8 +97,8 @@ void StepPlayer::Choose(HWND list, const std::string& row) {
 
 HWND StepPlayer::FindControl(const std::string& name, LPCWSTR windowClass) {
     if (const HWND control = m_controls.Find(name, windowClass)) return control;
-    throw StepProblem("there is no control " + Quoted(name) + " here, but " +
-                      Join(m_controls.GetNames()));
+    throw StepProblem("there is no control " + Quoted(name) + " here" +
+                      OnlyThese(m_controls.GetNames()));
 }
 
 HWND StepPlayer::NeedControl(const std::string& name, LPCWSTR windowClass) {

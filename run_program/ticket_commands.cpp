@@ -58,7 +58,7 @@ int PrintTicket(const CommandLine& line) {
     const Document ticket = NewTicket();
     const HRESULT result = session.Tickets().PSConvertDevModeToPrintTicket(
         session.Handle(), settings->GetSize(), settings->GetDevModePtr(), ticket.Get());
-    if (FAILED(result)) return Fail("The driver writes no ticket " + Answer(result) + ".");
+    if (FAILED(result)) return Fail("The driver can't write a ticket " + Answer(result) + ".");
     PrintDocument(ticket);
     return kDone;
 }
@@ -69,7 +69,8 @@ int PrintCapabilities(const CommandLine& line) {
     Document capabilities;
     const HRESULT result =
         session.Tickets().PSGetPrintCapabilities(session.Handle(), nullptr, capabilities.Receive());
-    if (FAILED(result)) return Fail("The driver tells no capabilities " + Answer(result) + ".");
+    if (FAILED(result))
+        return Fail("The driver can't tell what the printer can do " + Answer(result) + ".");
     PrintDocument(capabilities);
     return kDone;
 }

@@ -46,7 +46,7 @@ TEST_F(Sheets, ChangeSettingsByTheirControls) {
 
 TEST_F(Sheets, KeepThePrintersOwnSettings) {
     const std::string steps = "page System\ntype JobTimeout.JobTimeoutSpin 45\npress ";
-    EXPECT_EQ(Play(steps + "Cancel", "device").messages, "Cancelled: nothing is changed.\n");
+    EXPECT_EQ(Play(steps + "Cancel", "device").messages, "Cancelled: nothing was changed.\n");
     EXPECT_EQ(Play(steps + "OK", "device").messages, "Changed:\n  Job time-out: 45 seconds\n");
     EXPECT_THAT(Play("page System\nshow JobTimeout.JobTimeoutSpin", "device").messages,
                 HasSubstr("JobTimeoutSpin: \"45\", enabled, visible\n"));
@@ -95,7 +95,7 @@ TEST_F(Sheets, NameTheStepThatCanNotBeDone) {
         {"click Collate", 1, "it must read: click Feature.Control"},
         {"wait 1s", 1, "it must read: wait MILLISECONDS"},
         // Steps that the sheet doesn't allow
-        {"page Paper\npage Pepper", 2, "no “Pepper” in this list, but "},
+        {"page Paper\npage Pepper", 2, "no “Pepper” in this list, only "},
         {"page Paper\nclick Collate.Colate", 2, "PaperType.PaperTypeCombo"},
         {"page Paper\nchoose PaperType.PaperTypeCombo Wood", 2, "Recycled"},
         {"press Apply", 1, "greyed out"},
