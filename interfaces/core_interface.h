@@ -9,8 +9,6 @@ class IXMLDOMDocument2;
 // Conversions between the driver's DEVMODE and the documents of the public print schema.
 class IPrintTicketCore {
 public:
-    virtual ~IPrintTicketCore() = default;
-
     virtual HRESULT PSConvertDevModeToPrintTicket(HANDLE printer, DWORD size,
                                                   const DEVMODEW* devMode,
                                                   IXMLDOMDocument2* ticket) = 0;
@@ -22,6 +20,9 @@ public:
                                            IXMLDOMDocument2** capabilities) = 0;
     virtual HRESULT PSValidatePrintTicket(HANDLE printer, IXMLDOMDocument2* ticket) = 0;
     virtual HRESULT PSCheckPrintTicket(HANDLE printer, IXMLDOMDocument2* ticket) = 0;
+
+protected:
+    ~IPrintTicketCore() = default;
 };
 
 class ICore {

@@ -3,7 +3,7 @@
 
 #include "interfaces/core_interface.h"
 
-class CPrintTicketCore : public IPrintTicketCore {
+class CPrintTicketCore final : public IPrintTicketCore {
 public:
     HRESULT PSConvertDevModeToPrintTicket(HANDLE printer, DWORD size, const DEVMODEW* devMode,
                                           IXMLDOMDocument2* ticket) override;
