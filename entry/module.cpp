@@ -60,8 +60,9 @@ EXPORTED BOOL CoreInitialize(ICoreHost* host) {
     module.host = host;
     host->RegisterCore(&module.provider, core);
     StartModuleLog();
-    module.resourceLibrary =
-        LoadLibraryExW(GetResourceLibraryPath().c_str(), nullptr, LOAD_LIBRARY_AS_DATAFILE);
+    if (!module.resourceLibrary)  // a host may bind twice and release once
+        module.resourceLibrary =
+            LoadLibraryExW(GetResourceLibraryPath().c_str(), nullptr, LOAD_LIBRARY_AS_DATAFILE);
     return module.resourceLibrary != nullptr;
 }
 

@@ -15,6 +15,7 @@ protected:
 TEST_F(ModuleTest, BindsWithOrWithoutItsPictures) {
     const int libraries = LoadedLibraryCount();
     EXPECT_FALSE(Initialize(nullptr));
+    EXPECT_TRUE(Initialize(&host)) << "a second time";
     EXPECT_TRUE(Release());
     EXPECT_EQ(LoadedLibraryCount(), libraries - 1);
     EXPECT_TRUE(Release()) << "nothing left to free";
