@@ -164,8 +164,12 @@ HRESULT CPrintTicketCore::PSValidatePrintTicket(HANDLE printer, IXMLDOMDocument2
     if (!defaults) return FailWithoutSettings(E_FAIL);
     PrinterInfo2Buffer queue;
     queue.Load(printer);
-    const DEVMODEW* base = queue.Get() ? queue.Get()->pDevMode : defaults->GetDevModePtr();
-    const CDevModeHolder settings = AcquireSettings(configurator, base, true, defaults);
+    CDevModeHolder settings;
+    if (queue.Get())
+        settings = AcquireSettings(configurator, queue.Get()->pDevMode, true, defaults);
+    // The host doesn't take what another version of the driver left in the queue.
+    if (!settings)
+        settings = AcquireSettings(configurator, defaults->GetDevModePtr(), true, defaults);
     if (!settings) return FailWithoutSettings(E_FAIL);
     settings->ValidateDevMode(true);
     ReadFeatures(configurator.Get(), document, settings.Get(), TicketScope::Validation);

@@ -186,6 +186,15 @@ TEST_F(EntryPoints, ValidationWritesASoundTicket) {
     }
 }
 
+// The queue keeps what it was given before the driver was replaced.
+TEST_F(EntryPoints, ValidationStandsAQueueWithOtherSettings) {
+    for (ForeignDevMode kind : {ForeignDevMode::kOtherDriver, ForeignDevMode::kPublicOnly}) {
+        FindPrinterQueue(printer.configurator.GetQueueName())->devMode =
+            control.MakeForeign(u"c1", kind);
+        EXPECT_EQ(core.PSValidatePrintTicket(printer.handle, ticket.Get()), S_PT_NO_CONFLICT);
+    }
+}
+
 TEST_F(EntryPoints, CapabilitiesFillAnEmptyDocument) {
     const Document document = NewDocument();
     IXMLDOMDocument2* same = document.Get();
