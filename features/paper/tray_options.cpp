@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "blocks/block_access.h"
 #include "core/arrays.h"
 #include "core/owned_lists.h"
 #include "interfaces/configurator_interface.h"
@@ -195,14 +196,17 @@ AdvancedTrayOptionEntry* CFeatureAdvancedTrayOptions::GetChosenTray() {
     return row >= 0 && row < static_cast<int>(m_trays.size()) ? &m_trays[row] : nullptr;
 }
 
-// What was known of a tray when the page was opened stands: the device may have told it.
+// Where the device tells what is in it, what was known of a tray when the page was opened stands.
+// Elsewhere a person said so, and may correct it.
 void CFeatureAdvancedTrayOptions::ShowChosenTray() {
     const AdvancedTrayOptionEntry* tray = GetChosenTray();
+    const bool isDetected = GetConfigurator()->GetFeatureNode(kFeatureAutoConfiguration) &&
+                            ReadBlock<DWORD>(GetWorkingDevMode(), kFeatureAutoConfiguration) != 0;
     for (const Property& property : kProperties) {
         CFComboBox& list = this->*property.list;
         const WORD value = tray ? tray->*property.value : kAnyPaper;
         if (list.SelectItemByData(value) < 0) list.SetCurSel(-1);
-        const bool isKnown = tray && value != kAnyPaper &&
+        const bool isKnown = isDetected && tray && value != kAnyPaper &&
                              FindTray(m_first, tray->Source).*property.value != kAnyPaper;
         EnableWindow(list, tray && !isKnown && GetState() != kStateDisabled);
     }

@@ -364,11 +364,14 @@ TEST_F(PaperFeatures, TraysAreToldWhatTheyHold) {
     user.Choose(size, u"A3 (297 x 420 mm)");  // of the first tray
     user.Choose(size, u"Any size");
     user.PickRow(trays, 1);
-    user.Do([=] {
+    user.Do([&] {
         EXPECT_EQ(CellText(trays, 1, 1), u"Tray 2");
         EXPECT_EQ(RowsOf(trays)[1].image, 1) << "short edge first";
         EXPECT_EQ(SelectedText(size), u"A4 (210 x 297 mm)");
         EXPECT_FALSE(IsEnabled(size)) << "was known before";
+        WriteBlock(settings.Get(), kFeatureAutoConfiguration, DWORD{0});
+        page.Refresh();
+        EXPECT_TRUE(IsEnabled(size)) << "but not from the device";
     });
     user.OpenCombo(type);
     user.Do([=] {
