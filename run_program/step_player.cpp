@@ -17,7 +17,8 @@ namespace {
 // What there is in place of what a step asks for.
 std::string OnlyThese(const std::vector<std::string>& names) {
     std::string text;
-    for (const std::string& name : names) text.append(text.empty() ? ", only " : ", ").append(name);
+    for (const std::string& name : names)
+        text.append(text.empty() ? ", only " : ", ").append(Quoted(name));
     return text;
 }
 

@@ -124,7 +124,7 @@ TEST_F(PresetSheets, SettingsAreSavedUnderANameOfTheirOwn) {
         const char* message;
     };
     const Case cases[] = {
-        {u"  ", IDOK, "Enter a name"},           {u"last USED", IDOK, "name is needed"},
+        {u"  ", IDOK, "Enter a name"},           {u"last USED", IDOK, "name is reserved"},
         {u"Own settings", IDOK, "Enter a name"}, {u"Draft", IDOK, "came with the printer"},
         {u"Handout", IDNO, "Replace it?"},       {u"Wide", IDOK, "Choose a picture"},
     };
