@@ -61,7 +61,7 @@ TEST_F(EcoPrinting, TakesOverHowThePrinterSaves) {
         EXPECT_EQ(SelectedText(On(Eco::kColor)), u"Greyscale");
         EXPECT_TRUE(IsEnabled(On(Eco::kDuplex)));
     });
-    user.Choose(On(Eco::kDuplex), u"Two-sided, short edge, last page first");
+    user.Choose(On(Eco::kDuplex), u"Two-sided, short edge, reversed");
     user.Choose(On(Eco::kLayout), u"9 pages per side");
     user.Choose(On(Eco::kColor), u"Colour");
     user.Do([&] {
