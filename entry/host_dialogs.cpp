@@ -9,6 +9,7 @@
 #include "framework/picture_instructions.h"
 #include "framework/questions.h"
 #include "interfaces/configurator_interface.h"
+#include "interfaces/core_interface.h"
 #include "platform/machine/last_error.h"
 #include "printer/feature_names.h"
 #include "printer/fill_text.h"
@@ -73,17 +74,17 @@ struct HostDialog {
     LONG (*show)(const Request& request);
 };
 constexpr HostDialog kMessages[] = {
-    {0, IDNO, AskWithText<OverlayQuestion::Created>},
-    {1, IDOK, ExplainManualDuplex},
-    {2, IDNO, AskWithText<OverlayQuestion::Loaded>},
-    {4, IDCANCEL, TellPrinterAdded},
-    {5, IDNO, AskToAddTwice},
+    {kDialogOverlayCreated, IDNO, AskWithText<OverlayQuestion::Created>},
+    {kDialogManualDuplex, IDOK, ExplainManualDuplex},
+    {kDialogOverlayLoaded, IDNO, AskWithText<OverlayQuestion::Loaded>},
+    {kDialogPrinterAdded, IDCANCEL, TellPrinterAdded},
+    {kDialogPrinterAddedTwice, IDNO, AskToAddTwice},
 };
 constexpr HostDialog kConfirmations[] = {
-    {0, IDNO, AskWithSettings<OverlayQuestion::Created>},
-    {1, IDOK, ExplainManualDuplex},
-    {2, IDNO, AskWithSettings<OverlayQuestion::Loaded>},
-    {3, {}, AskToSave},
+    {kDialogOverlayCreated, IDNO, AskWithSettings<OverlayQuestion::Created>},
+    {kDialogManualDuplex, IDOK, ExplainManualDuplex},
+    {kDialogOverlayLoaded, IDNO, AskWithSettings<OverlayQuestion::Loaded>},
+    {kDialogEcoPrinting, {}, AskToSave},
 };
 
 // --- Showing them ---

@@ -4,7 +4,6 @@
 
 #include "platform/types/basic_types.h"
 
-// The parameter is a text.
+// The type is a HostDialogType.
 LONG UIShowMessage(HANDLE printer, LPCWSTR name, DWORD type, LPARAM parameter);
-// The parameter is a DEVMODE.
 LONG ShowConfirmDlg(HANDLE printer, LPCWSTR name, DWORD type, LPARAM parameter);

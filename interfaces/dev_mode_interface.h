@@ -29,7 +29,8 @@ public:
     virtual DWORD GetDevMode(DEVMODEW* buffer, DWORD size) = 0;
     virtual DWORD SetDevMode(const DEVMODEW* devMode) = 0;
     virtual DWORD CopyFrom(IDevMode* source) = 0;
-    // A new object with the source's settings; a null source gives one that reads 0 everywhere.
+    // A new object with the source's settings; a null source gives one that reads 0 everywhere. Who
+    // asked for it deletes it, or gives it back to the host.
     virtual IDevMode* Clone(IDevMode* source, DWORD flag) = 0;
     virtual DEVMODEW* GetDevModePtr() = 0;
     virtual void SetMode(DWORD mode) = 0;
