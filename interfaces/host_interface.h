@@ -11,7 +11,7 @@ class IDevMode;
 class ICoreAllocator {
 public:
     virtual void* Alloc(std::size_t count, std::size_t elementSize) = 0;  // zeroed, or null
-    // Keeps the old contents and zeroes the rest. On failure null, and the old block stays.
+    // Keeps the old contents, if any, and zeroes the rest. On failure null; the old block stays.
     virtual void* Realloc(void* old, std::size_t count, std::size_t elementSize) = 0;
     virtual void Free(void* storage) = 0;
 
@@ -20,7 +20,7 @@ protected:
 };
 
 // Typed values below one registry key. Results are the platform's error codes, 0 for success.
-// An index of 0 or more is appended to the value's name.
+// An index of 0 or more is appended to the value's name. A null buffer asks for the size.
 class IRegistryHandlerImpl {
 public:
     virtual void SetSection(LPCWSTR section) = 0;  // null leaves it as it is
@@ -28,7 +28,7 @@ public:
     virtual LONG SetBinary(LPCWSTR name, const void* data, DWORD size, int index) = 0;
     virtual LONG GetDword(LPCWSTR name, DWORD* value, int index) = 0;
     virtual LONG SetDword(LPCWSTR name, DWORD value, int index) = 0;
-    // The length counts characters with the terminator; a null buffer asks for it.
+    // The length counts characters with the terminator.
     virtual LONG GetString(LPCWSTR name, LPWSTR buffer, DWORD* length, int index) = 0;
     virtual LONG SetString(LPCWSTR name, LPCWSTR text, int index) = 0;
     virtual LONG DeleteValue(LPCWSTR name, int index) = 0;
@@ -57,13 +57,13 @@ public:
                                     bool useDefault) = 0;
     virtual void ReleaseDevMode(IDevMode** devMode) = 0;
 
-    virtual ICoreAllocator* GetAllocator() = 0;
+    virtual ICoreAllocator* GetAllocator() = 0;  // outlives all lists
 
     // Flags 0: the current user's store; else the machine's, read only.
     virtual IRegistryHandlerImpl* CreateRegistryHandler(IConfigurator* configurator,
                                                         LPCWSTR subPath, DWORD flags,
                                                         LPCWSTR keyWord) = 0;
-    virtual void ReleaseRegistryHandler(IRegistryHandlerImpl* handler) = 0;
+    virtual void ReleaseRegistryHandler(IRegistryHandlerImpl* handler) = 0;  // null too
 
     // A universal queue got another printer model.
     virtual LONGLONG ModelChanged(HANDLE printer, LPCWSTR name, DEVMODEW* devMode) = 0;
