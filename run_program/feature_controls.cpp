@@ -20,8 +20,12 @@ FeatureControls::~FeatureControls() {
 }
 
 HWND FeatureControls::Find(const std::string& name, LPCWSTR windowClass) {
+    // Some share a name, such as a hidden frame and the list in it.
+    std::vector<HWND> controls = ListControls(ActivePage());
+    std::ranges::stable_partition(controls,
+                                  [](HWND control) { return IsWindowVisible(control) != 0; });
     HWND found = nullptr;
-    for (const HWND control : ListControls(ActivePage())) {
+    for (const HWND control : controls) {
         if (GetName(control) != name) continue;
         if (!windowClass || IsOfClass(control, windowClass)) return control;
         if (!found) found = control;

@@ -44,6 +44,20 @@ TEST_F(Sheets, ChangeSettingsByTheirControls) {
               "  Paper source: Tray 2\n");
 }
 
+TEST_F(Sheets, KeepSavedFavourites) {
+    const Ending ending = Play(
+        "press Landscape\n"
+        "press Save…\n"
+        "type Presets.PresetNameEditbox Wide\n"
+        "click Presets.Presets\n"  // the pictures; a hidden frame is called so, too
+        "press OK\n"
+        "press Portrait\n"
+        "press OK");
+    EXPECT_EQ(ending.messages, "Nothing is changed.\n");
+    EXPECT_EQ(Play("page Favourites\nchoose Presets.PresetsListbox Wide\npress OK").messages,
+              "Changed:\n  Orientation: Landscape\n");
+}
+
 TEST_F(Sheets, KeepThePrintersOwnSettings) {
     const std::string steps = "page System\ntype JobTimeout.JobTimeoutSpin 45\npress ";
     EXPECT_EQ(Play(steps + "Cancel", "device").messages, "Cancelled: nothing was changed.\n");
