@@ -289,6 +289,10 @@ void DefaultSettings::WriteFinishing() {
     margin.BackHorizontal = margin.BackVertical = width;
     margin = Start(kFeatureManualMargin, margin);
     m_profile.ReadDefault(kFeatureManualMargin, &margin.MarginType);
+    // Whoever only ticks the margin gets this kind, so it must be one that the printer has.
+    if (const ConfigElement* kinds = m_configurator->GetFeatureNode(kFeatureManualMargin);
+        kinds && !kinds->GetItems().IsEmpty() && !kinds->FindItemByValue(margin.MarginType))
+        margin.MarginType = static_cast<WORD>(kinds->GetItems()[0]->GetValue());
     WriteBlock(&m_settings, kFeatureManualMargin, margin);
 
     WriteBlock(&m_settings, kFeatureCopySetNumbering,

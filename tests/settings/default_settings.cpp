@@ -89,6 +89,14 @@ TEST_F(DefaultSettingsTest, ValuesComeFromTheProfilesItems) {
     EXPECT_EQ(job.PrintingTime.wMinute, 0);
 }
 
+// Ticking the margin is enough to get one; the dialog with the kinds may never be opened.
+TEST_F(DefaultSettingsTest, TheMarginIsOfAKindThatThePrinterHas) {
+    Change({{u"<feature name='ManualMargin'><item name='Shift' value='2'/></feature>"}});
+    const CDevModeHolder settings = MakeAnew();
+    EXPECT_EQ(ReadBlock<ManualMarginData>(settings.Get(), kFeatureManualMargin).MarginType,
+              kMarginImageShift);
+}
+
 // A preset is the printer's default but for what its profile names.
 TEST_F(DefaultSettingsTest, PresetsChangeOnlyWhatTheyName) {
     Change(
