@@ -127,6 +127,14 @@ SpecialPagesData ReadUsedPages(IDevMode* settings) {
     return pages;
 }
 
+// The setting for printers without special pages has read the same covers. There they would stay,
+// and constrain others, when the user takes them away from the list.
+void SwitchOffPlainCovers(IDevMode* settings) {
+    auto cover = ReadBlock<CoverPageData>(settings, kFeatureCoverPage);
+    cover.Mode = kCoverNone;
+    WriteBlock(settings, kFeatureCoverPage, cover);
+}
+
 }  // namespace
 
 CoverPageData GetSpecialCover(IDevMode* settings) {
@@ -143,6 +151,7 @@ bool CFeatureSpecialPagesCore::ConvertPrintTicketToDevMode(CPSParser* ticket, ID
     const bool hasInserts = ReadList(*ticket, kInserts, pages.Inserts);
     const bool hasExceptions = ReadList(*ticket, kExceptions, pages.Exceptions);
     const bool hasCovers = CoverOptions(GetConfigurator(), target).Read(*ticket, pages.Cover);
+    if (hasCovers) SwitchOffPlainCovers(target);
     return (hasInserts || hasExceptions || hasCovers) && WriteBlock(target, GetFeatureId(), pages);
 }
 

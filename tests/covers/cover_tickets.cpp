@@ -148,6 +148,30 @@ TEST_F(CoverTickets, OddTickets) {
     }
 }
 
+// A printer with special pages has no other control that could take away covers.
+TEST_F(CoverTickets, CoversOfATicketBelongToSpecialPages) {
+    SamplePrinter printer(host, u"c1");
+    const CDevModeHolder defaults = printer.Defaults();
+    const CDevModeHolder covered = printer.Defaults();
+    WriteBlock(covered.Get(), kFeatureSpecialPages,
+               MakePages({}, {}, {kCoverFrontAndBack, 1, 0, 7}));
+    const Document ticket = NewTicket();
+    ASSERT_EQ(core.PSConvertDevModeToPrintTicket(printer.handle, covered->GetSize(),
+                                                 covered->GetDevModePtr(), ticket.Get()),
+              S_OK);
+    DWORD size = 0;
+    DEVMODEW* devMode = nullptr;
+    ASSERT_EQ(core.PSConvertPrintTicketToDevMode(printer.handle, ticket.Get(), defaults->GetSize(),
+                                                 defaults->GetDevModePtr(), &size, &devMode),
+              S_OK);
+    const CDevModeHolder read(host.CreateDevMode(&printer.configurator, devMode, false));
+    CoTaskMemFree(devMode);
+    const auto pages = ReadBlock<SpecialPagesData>(read.Get(), kFeatureSpecialPages);
+    EXPECT_EQ(pages.Cover.Mode, kCoverFrontAndBack);
+    EXPECT_EQ(ReadBlock<CoverPageData>(read.Get(), kFeatureCoverPage).Mode, kCoverNone);
+    EXPECT_EQ(read->GetFeatureState(kFeatureCollate, nullptr, 0), kStateEnabled);
+}
+
 // Lists are read whatever the ticket says of covers. An option that says nothing doesn't end them,
 // and no number becomes that of another page.
 TEST_F(CoverTickets, OddListsOfSpecialPages) {
