@@ -35,7 +35,7 @@ constexpr int kCellMargin = 8;         // dialog units
 
 std::u16string DescribeRange(const ExceptionRecord& exception) {
     if (exception.FirstPage == exception.LastPage) return Format(u"%d", exception.LastPage);
-    return Format(u"%d-%d", std::max<int>(exception.FirstPage, 1), exception.LastPage);
+    return Format(u"%d-%d", exception.FirstPage, exception.LastPage);
 }
 
 }  // namespace

@@ -15,11 +15,15 @@ bool IsBefore(const ExceptionRecord& a, const ExceptionRecord& b) {
 
 }  // namespace
 
-// Tickets can bring lists in any order.
+// Tickets can bring lists in any order, and ranges that begin before the first page or have no end.
 SpecialPagesList::SpecialPagesList(const SpecialPagesData& pages)
     : m_inserts(pages.Inserts, pages.Inserts + CountInserts(pages)),
       m_exceptions(pages.Exceptions, pages.Exceptions + CountExceptions(pages)),
       m_cover(pages.Cover) {
+    for (ExceptionRecord& exception : m_exceptions) {
+        exception.FirstPage = std::max<WORD>(exception.FirstPage, 1);
+        exception.LastPage = std::max<WORD>(exception.LastPage, exception.FirstPage);
+    }
     SortInserts();
     std::ranges::stable_sort(m_exceptions, IsBefore);
 }

@@ -230,6 +230,19 @@ TEST_F(SpecialPages, TheEditorShowsTheChosenRow) {
     EXPECT_THAT(reports, IsEmpty()) << "looking changes nothing";
 }
 
+TEST_F(SpecialPages, OddRangesOfTicketsCanBeChanged) {
+    const CDevModeHolder settings = Settings();
+    SpecialPagesData given{};
+    given.Exceptions[0] = {0, 1, 0, 4, 0};
+    given.Exceptions[1] = {0, 1, 7, 0, 0};
+    WriteBlock(settings.Get(), kFeatureSpecialPages, given);
+    user.Choose(kType, u"Thick");
+    user.Click(kUpdate);
+    ExpectList({"> 1-4 | Other paper | Source: Tray 1, Type: Thick, Two-sided printing: One-sided",
+                "7 | Other paper | Source: Tray 1, Type: Plain, Two-sided printing: One-sided"});
+    Run(settings);
+}
+
 TEST_F(SpecialPages, PicturesTakeTheNextChoice) {
     user.Click(kPicture);
     user.Do([] { EXPECT_TRUE(IsChecked(Cover(1))); });
