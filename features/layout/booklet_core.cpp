@@ -1,4 +1,6 @@
 // Booklets in documents: the binding, and what belongs to it.
+#include <algorithm>
+
 #include "blocks/block_access.h"
 #include "features/layout/layout_options_core.h"
 #include "printticket/keyword_map.h"
@@ -58,7 +60,7 @@ void ReadFoldMethod(const CPSOption& option, LayoutOptionsData& layout) {
     layout.FoldMethod = static_cast<WORD>(kFolds[index].value);
     if (layout.FoldMethod != kFoldInSets) return;
     if (const auto sheets = GetScoredNumber(option, kSheetsPerSet))
-        layout.SheetsPerSet = static_cast<WORD>(*sheets);
+        layout.SheetsPerSet = static_cast<WORD>(std::clamp<LONGLONG>(*sheets, 1, kMaxSheetsPerSet));
 }
 
 CPSFeature CreateFoldMethod(CPSParser& ticket, const LayoutOptionsData& layout) {

@@ -79,6 +79,12 @@ std::string Form(std::string_view path) {
                    Scored("ns0000:FileName", path));
 }
 
+std::string Sets(std::string_view sheets) {
+    return Feature("psk:DocumentBinding", "psk:Fold", "",
+                   Feature("ns0000:DocumentFoldMethod", "ns0000:DivideInToSets",
+                           Scored("ns0000:SheetsPerSet", sheets)));
+}
+
 const std::string kNoBooklet = Feature("psk:DocumentBinding", "psk:None");
 const std::string kOneSided = Feature("psk:JobDuplexAllDocumentsContiguously", "psk:OneSided");
 const std::string kLongEdge =
@@ -107,6 +113,9 @@ const Case kCases[] = {
     {kFeatureLayoutOptions,
      Feature("psk:DocumentBinding", "psk:Booklet", Scored("psk:BindingGutter", "2147483647")),
      {{0, 3}}},
+    {kFeatureLayoutOptions, Sets("5"), {{0, 3}, {6, 1}, {7, 5}}},
+    {kFeatureLayoutOptions, Sets("0"), {{0, 3}, {6, 1}, {7, 1}}},
+    {kFeatureLayoutOptions, Sets("65538"), {{0, 3}, {6, 1}, {7, 15}}},
     {kFeatureLayoutOptions, Feature("psk:DocumentBinding", "ns0000:PreFormattedBooklet"), {{0, 4}}},
     {kFeatureLayoutOptions, Feature("psk:DocumentBinding", "psk:StapleAll"), {{0, 0}}},
 
