@@ -53,7 +53,7 @@ TEST_F(Sheets, KeepSavedFavourites) {
         "press OK\n"
         "press Portrait\n"
         "press OK");
-    EXPECT_EQ(ending.messages, "Nothing is changed.\n");
+    EXPECT_EQ(ending.messages, "Nothing was changed.\n");
     EXPECT_EQ(Play("page Favourites\nchoose Presets.PresetsListbox Wide\npress OK").messages,
               "Changed:\n  Orientation: Landscape\n");
 }
