@@ -11,6 +11,7 @@
 #include "host/queue_setup.h"
 #include "platform/machine/machine.h"
 #include "platform/spooler/printer_queues.h"
+#include "printer/printer_info.h"
 
 namespace {
 
@@ -20,11 +21,9 @@ struct alignas(std::max_align_t) BlockHead {
 };
 
 std::u16string QueueOf(HANDLE printer) {
-    DWORD size = 0;
-    GetPrinterW(printer, 5, nullptr, 0, &size);
-    std::vector<BYTE> info(size);
-    if (size == 0 || !GetPrinterW(printer, 5, info.data(), size, &size)) return {};
-    return reinterpret_cast<const PRINTER_INFO_5W*>(info.data())->pPrinterName;
+    const auto info = ReadPrinterInfo(printer, 5);
+    if (!info) return {};
+    return reinterpret_cast<const PRINTER_INFO_5W*>(info.get())->pPrinterName;
 }
 
 }  // namespace

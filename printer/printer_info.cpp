@@ -1,7 +1,17 @@
 #include "printer/printer_info.h"
 
+#include <utility>
+
 #include "core/log.h"
 #include "platform/spooler/printer_queues.h"
+
+std::unique_ptr<BYTE[]> ReadPrinterInfo(HANDLE printer, DWORD level) {
+    DWORD size = 0;
+    if (printer) GetPrinterW(printer, level, nullptr, 0, &size);
+    if (size == 0) return nullptr;
+    auto info = std::make_unique<BYTE[]>(size);
+    return GetPrinterW(printer, level, info.get(), size, &size) ? std::move(info) : nullptr;
+}
 
 CPrinterInfo::CPrinterInfo(LPCWSTR printer, const PRINTER_DEFAULTSW* defaults) {
     HANDLE handle = nullptr;
@@ -9,17 +19,8 @@ CPrinterInfo::CPrinterInfo(LPCWSTR printer, const PRINTER_DEFAULTSW* defaults) {
         LogLine(u"CPrinterInfo() - can't open printer '%s'", printer);
         return;
     }
-    Load(handle);
+    m_buffer = ReadPrinterInfo(handle, 5);
     ClosePrinter(handle);
-}
-
-void CPrinterInfo::Load(HANDLE printer) {
-    if (m_buffer || !printer) return;
-    DWORD size = 0;
-    GetPrinterW(printer, 5, nullptr, 0, &size);
-    if (size == 0) return;
-    m_buffer = std::make_unique<BYTE[]>(size);
-    if (!GetPrinterW(printer, 5, m_buffer.get(), size, &size)) m_buffer.reset();
 }
 
 const PRINTER_INFO_5W* CPrinterInfo::Get() const {

@@ -8,12 +8,14 @@
 
 struct PRINTER_DEFAULTSW;
 
+// What the print system knows of a queue: its record of this level, with the texts behind it. Null
+// when it can't be read.
+std::unique_ptr<BYTE[]> ReadPrinterInfo(HANDLE printer, DWORD level);
+
 class CPrinterInfo {
 public:
     explicit CPrinterInfo(LPCWSTR printer, const PRINTER_DEFAULTSW* defaults = nullptr);
 
-    // Does nothing when the information is already there.
-    void Load(HANDLE printer);
     // Null when nothing could be read.
     const PRINTER_INFO_5W* Get() const;
     std::u16string GetPortName() const;

@@ -9,7 +9,7 @@
 #include "interfaces/configurator_interface.h"
 #include "interfaces/dev_mode_interface.h"
 #include "platform/machine/last_error.h"
-#include "platform/spooler/printer_queues.h"
+#include "printer/printer_info.h"
 #include "settings/store/public_fields.h"
 
 namespace {
@@ -118,12 +118,7 @@ bool CopyToCaller(IDevMode* settings, const DOCUMENTPROPERTYHEADER& header) {
 }
 
 void PrinterInfo2Buffer::Load(HANDLE printer) {
-    if (m_buffer || !printer) return;
-    DWORD size = 0;
-    GetPrinterW(printer, 2, nullptr, 0, &size);
-    if (size == 0) return;
-    m_buffer = std::make_unique<BYTE[]>(size);
-    if (!GetPrinterW(printer, 2, m_buffer.get(), size, &size)) m_buffer.reset();
+    if (!m_buffer) m_buffer = ReadPrinterInfo(printer, 2);
 }
 
 ReportDocumentPropertySheets::ReportDocumentPropertySheets(const DOCUMENTPROPERTYHEADER* header)
