@@ -81,14 +81,6 @@ bool TakeRecord(const BYTE*& place, const BYTE* end, Record& record) {
     return true;
 }
 
-std::vector<BYTE> ReadPrinterValue(CPrinterRegistryHandler& printer, LPCWSTR name, DWORD* type) {
-    DWORD size = 0;
-    if (printer.GetData(name, type, nullptr, 0, &size) != ERROR_MORE_DATA) return {};
-    std::vector<BYTE> value(size);
-    if (printer.GetData(name, type, value.data(), size, &size) != ERROR_SUCCESS) return {};
-    return value;
-}
-
 // An administrator's accounting is the printer's. All others are the user's own: of them only the
 // word that says so is kept.
 void ClearUserAccounting(std::vector<BYTE>& block) {
@@ -132,9 +124,8 @@ void StoreInstalledOptions(IConfigurator& configurator, IDevMode& settings,
 }
 
 void ApplyInstalledOptions(IConfigurator& configurator, IDevMode& settings) {
-    CPrinterRegistryHandler printer(&configurator, false);
-    DWORD type = 0;
-    const std::vector<BYTE> options = ReadPrinterValue(printer, kOptionsValue, &type);
+    const std::vector<BYTE> options =
+        CPrinterRegistryHandler(&configurator, false).GetBinary(kOptionsValue);
     const BYTE* place = options.data();
     const BYTE* end = place + options.size();
     for (RecordHead head; TakeRecord(place, end, head) && head.size <= end - place;
@@ -203,9 +194,11 @@ struct ValueHead {
 };
 
 bool ExportValue(CPrinterRegistryHandler& printer, const std::u16string& name, ByteList& values) {
-    DWORD type = 0;
-    const std::vector<BYTE> value = ReadPrinterValue(printer, name.c_str(), &type);
+    const std::vector<BYTE> value = printer.GetBinary(name.c_str());
     if (value.empty()) return false;
+    DWORD type = 0;
+    DWORD size = 0;
+    printer.GetData(name.c_str(), &type, nullptr, 0, &size);
     const ValueHead head{static_cast<DWORD>(name.size()), type, static_cast<DWORD>(value.size())};
     std::vector<BYTE> bytes;
     AddBytes(bytes, &head, sizeof(head));
