@@ -80,7 +80,7 @@ struct PrinterFacts {
     std::optional<ConfigNode> installedOptions;  // values by feature name
 
     // Companions
-    std::u16string monitorState;  // none, enabled or greyed
+    std::u16string monitorState;  // none, enabled, greyed, or found but not registered
     bool monitorStarts;
     DWORD colourManagerState;
     LONGLONG agentResult;

@@ -17,7 +17,6 @@
 namespace {
 
 TEST_F(TinyHost, StoresValuesUnderTheDriversNames) {
-    machine->registryFaults = {};
     const struct {
         LPCWSTR subPath;
         LPCWSTR keyWord;
