@@ -7,47 +7,38 @@
 
 namespace {
 
-// How the tabs, all other children and the sheet itself give way.
-struct Change {
-    RECT tabs;
-    POINT others;
-    RECT sheet;
-};
-
-void Apply(const RECT& change, HWND window) {
+void ChangePlace(HWND window, const RECT& change) {
     const RECT place = RectInParent(window);
     MoveWindow(window, place.left + change.left, place.top + change.top,
                Width(place) + change.right, Height(place) + change.bottom, TRUE);
 }
 
-void Shrink(HWND sheet, HWND page, const Change& change) {
-    for (const HWND child : ChildWindows(sheet)) {
-        if (IsOfClass(child, u"SysTabControl32"))
-            Apply(change.tabs, child);
-        else if (child != page)
-            Apply({change.others.x, change.others.y, 0, 0}, child);
-    }
-    Apply(change.sheet, sheet);
-}
-
 }  // namespace
 
-// Rectangles of changes: how far to move, then how much to grow.
+void ChangeSheet(HWND sheet, const SheetChange& change) {
+    for (const HWND child : ChildWindows(sheet)) {
+        if (IsOfClass(child, u"SysTabControl32"))
+            ChangePlace(child, change.tabs);
+        else if (!IsOfClass(child, u"#32770"))
+            ChangePlace(child, {change.buttons.x, change.buttons.y, 0, 0});
+    }
+    ChangePlace(sheet, change.sheet);
+}
+
 void KeepPageInPlace(WINDOWPOS& proposed) {
     // Only the sheet's first placing comes without flags.
     if (proposed.flags != 0) return;
-    const HWND page = proposed.hwnd;
-    const HWND sheet = GetParent(page);
-    const RECT present = RectInParent(page);
+    const HWND sheet = GetParent(proposed.hwnd);
+    const RECT present = RectInParent(proposed.hwnd);
     if (const int surplus = proposed.cy - Height(present)) {
         proposed.cy -= surplus;
-        Shrink(sheet, page, {{0, 0, 0, -surplus}, {0, -surplus}, {0, 0, 0, -surplus}});
+        ChangeSheet(sheet, {{0, 0, 0, -surplus}, {0, -surplus}, {0, 0, 0, -surplus}});
     }
     const int x = proposed.x;
     const int y = proposed.y;
     if (x == 0 && y == 0) return;
     proposed.x = proposed.y = 0;
-    Shrink(sheet, page, {{-2 * x, -2 * y, 2 * x, y}, {-2 * x, -y}, {x, 0, -2 * x, -y}});
+    ChangeSheet(sheet, {{-2 * x, -2 * y, 2 * x, y}, {-2 * x, -y}, {x, 0, -2 * x, -y}});
     // The Tab key would stop there, under the page.
     ShowWindow(FindWindowExW(sheet, nullptr, u"SysTabControl32", nullptr), SW_HIDE);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "controls/dialog_units.h"
+#include "controls/page_place.h"
 #include "core/owned_lists.h"
 #include "pages/feature_kinds.h"
 #include "pages/page.h"
@@ -80,18 +81,7 @@ void ResizeOpenSheet(HWND page, SIZE pageSize) {
     const SIZE size = DLUToPixels(page, pageSize);
     const int dx = size.cx - Width(old);
     const int dy = size.cy - Height(old);
-    const auto change = [](HWND window, int x, int y, int width, int height) {
-        const RECT place = RectInParent(window);
-        MoveWindow(window, place.left + x, place.top + y, Width(place) + width,
-                   Height(place) + height, TRUE);
-    };
-    change(sheet, 0, 0, dx, dy);
-    for (const HWND child : ChildWindows(sheet)) {
-        if (IsOfClass(child, u"SysTabControl32"))
-            change(child, 0, 0, dx, dy);
-        else if (!IsOfClass(child, u"#32770"))
-            change(child, dx, dy, 0, 0);
-    }
+    ChangeSheet(sheet, {{0, 0, dx, dy}, {dx, dy}, {0, 0, dx, dy}});
 }
 
 }  // namespace
