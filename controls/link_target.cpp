@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/registry.h"
 #include "interfaces/configurator_interface.h"
 #include "platform/files/file_access.h"
 #include "platform/programs/process_start.h"
@@ -45,14 +46,7 @@ std::u16string ReadBrowserCommand() {
     if (RegOpenKeyExW(HKEY_CLASSES_ROOT, u"http\\shell\\open\\command", 0, KEY_READ, &key) !=
         ERROR_SUCCESS)
         return {};
-    std::u16string command;
-    DWORD size = 0;
-    if (RegQueryValueExW(key, u"", nullptr, nullptr, nullptr, &size) == ERROR_SUCCESS) {
-        command.resize(size / sizeof(WCHAR));
-        RegQueryValueExW(key, u"", nullptr, nullptr, reinterpret_cast<BYTE*>(command.data()),
-                         &size);
-        command.resize(std::min(command.size(), command.find(u'\0')));
-    }
+    const std::u16string command = ReadRegistryText(key, u"");
     RegCloseKey(key);
     return command;
 }

@@ -52,6 +52,19 @@ std::u16string PrinterKeyWithSubKey(IConfigurator* configurator, LPCWSTR subKey)
 
 }  // namespace
 
+// Other programs write there too: a value may have half a character, or no end.
+std::u16string ReadRegistryText(HKEY key, LPCWSTR name) {
+    DWORD size = 0;
+    if (RegQueryValueExW(key, name, nullptr, nullptr, nullptr, &size) != ERROR_SUCCESS) return {};
+    std::u16string text((size + 1) / sizeof(WCHAR), u'\0');
+    size = static_cast<DWORD>(text.size() * sizeof(WCHAR));
+    if (RegQueryValueExW(key, name, nullptr, nullptr, reinterpret_cast<BYTE*>(text.data()),
+                         &size) != ERROR_SUCCESS)
+        return {};
+    text.resize(size / sizeof(WCHAR));
+    return text.c_str();
+}
+
 std::u16string GetPrinterKeyWord(IConfigurator* configurator) {
     if (!configurator) return {};
     std::u16string word = configurator->GetQueueName();

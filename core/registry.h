@@ -68,6 +68,9 @@ private:
     IConfigurator* m_configurator;
 };
 
+// A text of any open key, up to its end; empty when it can't be read.
+std::u16string ReadRegistryText(HKEY key, LPCWSTR name);
+
 // The queue's name as one word of a key path, and the path of the printer's own key below the
 // driver's.
 std::u16string GetPrinterKeyWord(IConfigurator* configurator);

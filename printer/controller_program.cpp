@@ -1,6 +1,7 @@
 #include "printer/controller_program.h"
 
 #include "core/log.h"
+#include "core/registry.h"
 #include "interfaces/configurator_interface.h"
 #include "platform/machine/last_error.h"
 #include "platform/programs/process_start.h"
@@ -121,15 +122,7 @@ XldTempKey::XldTempKey(IConfigurator* configurator) {
 }
 
 std::u16string XldTempKey::ReadString(LPCWSTR name) const {
-    DWORD size = 0;
-    if (!m_key || RegQueryValueExW(m_key, name, nullptr, nullptr, nullptr, &size) != ERROR_SUCCESS)
-        return {};
-    std::u16string text(size / sizeof(WCHAR), u'\0');
-    size = static_cast<DWORD>(text.size() * sizeof(WCHAR));
-    if (RegQueryValueExW(m_key, name, nullptr, nullptr, reinterpret_cast<BYTE*>(text.data()),
-                         &size) != ERROR_SUCCESS)
-        return {};
-    return text.c_str();
+    return m_key ? ReadRegistryText(m_key, name) : std::u16string();
 }
 
 void XldTempKey::Delete() {
