@@ -50,6 +50,7 @@ bool CPage::OnInitDialog() {
     if (!layout) return false;
     SetWindowTextW(m_hWnd, m_title.c_str());
     CreateItems(layout);
+    // The height's dialog units serve as pixels: so many are less than the whole page.
     if (m_data.m_scrollRange > 0)
         m_scroller.Start(m_hWnd, *this, m_data.m_scrollRange, GetContentSize().cy);
     if (IsModalDialog())

@@ -7,8 +7,8 @@ class CToolTips;
 
 class PageScroller {
 public:
-    // The range is what doesn't fit, the step what one page-down moves; both in pixels. The page's
-    // tips move along.
+    // The range is what doesn't fit, the step what one page-down or one notch of the wheel moves;
+    // both in pixels. The page's tips move along.
     void Start(HWND page, CToolTips& tips, int range, int step);
 
     int GetPosition() const { return m_position; }
