@@ -163,10 +163,8 @@ protected:
     static int Sorting(int choice) { return FeatureShelf::Control(1, 13 + choice); }
 
     void ExpectTip(ControlName control, const std::u16string& text) {
-        user.MoveTo(kBins);
-        user.MoveTo(control);
-        user.Rest();
-        user.Do([=] { EXPECT_EQ(TipNow() ? TipNow()->text : u"", text); });
+        user.MoveTo(kBins);  // away from the control, whose tip may have changed
+        KitTest::ExpectTip(control, text);
     }
     void Set(IDevMode& settings, SettingField field, WORD value) {
         WriteFeatureField(&settings, field, &value);
