@@ -95,7 +95,8 @@ bool CFeatureLayoutOptionsCore::ConvertBookletPTToDM(CPSParser& ticket, LayoutOp
     layout.Type = binding->isPreformatted ? kLayoutPreformattedBooklet : kLayoutBooklet;
     if (m_flags.hasGutter)
         if (const auto microns = GetScoredNumber(option, kGutter))
-            layout.Gutter = static_cast<WORD>(TenthsFromMicrons(*microns));
+            layout.Gutter = static_cast<WORD>(
+                std::clamp<LONGLONG>(TenthsFromMicrons(*microns), 0, kWidestGutter));
     if (m_flags.hasBookletFinishing)
         WriteBlock(target, kFeatureBookletFinishing, static_cast<WORD>(binding->value));
     if (m_flags.foldMethodAvailable)

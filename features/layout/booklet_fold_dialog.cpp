@@ -17,8 +17,6 @@ constexpr int kSectionGap = 5;
 constexpr int kFrameTop = 13;
 constexpr int kFrameMargin = 6;
 
-constexpr int kWidestGutter = 2500;  // unless the model says less; tenths of a millimetre
-
 // Sections stand one below the other. Each begins with one of these rows; its other rows follow.
 int GetSectionHeight(BYTE firstRow) {
     using enum CBookletFoldMethodDlg::Control;

@@ -5,6 +5,9 @@
 
 class IConfigurator;
 
+// Unless the model says less; tenths of a millimetre.
+inline constexpr int kWidestGutter = 2500;
+
 struct LayoutFlags {
     bool foldMethodAvailable = false;  // booklets can be folded in sets
     bool preformattedBooklet = false;  // booklets that the application has laid out

@@ -1,4 +1,6 @@
 // Posters in documents: how many sheets make up a page, and how far they overlap.
+#include <algorithm>
+
 #include "blocks/block_access.h"
 #include "features/layout/layout_options_core.h"
 #include "printticket/scored_values.h"
@@ -23,7 +25,7 @@ bool CFeatureLayoutOptionsCore::ConvertPosterPTToDM(CPSParser& ticket,
     }
     const auto overlap = GetScoredNumber(option, kOverlap);
     if (!overlap) return false;
-    layout.PosterOverlap = static_cast<WORD>(*overlap);
+    layout.PosterOverlap = static_cast<WORD>(std::clamp<int>(*overlap, 0, kMaxPosterOverlap));
     return true;
 }
 

@@ -25,9 +25,9 @@ std::string Parameter(std::string_view name, std::string_view value) {
 std::string Pages(std::string_view pages) {
     return Feature("psk:DocumentNUp", "", Scored("psk:PagesPerSheet", pages));
 }
-std::string Poster(std::string_view sheets) {
+std::string Poster(std::string_view sheets, std::string_view overlap = "50") {
     return Feature("psk:PagePoster", "",
-                   Scored("psk:SheetsPerPage", sheets) + Scored("ns0000:PosterOverlap", "50"));
+                   Scored("psk:SheetsPerPage", sheets) + Scored("ns0000:PosterOverlap", overlap));
 }
 std::string Scale(std::string_view percentage) {
     return Feature("psk:PageScaling", "psk:CustomSquare", Scored("psk:Scale", percentage));
@@ -98,6 +98,8 @@ const Case kCases[] = {
     {kFeatureLayoutOptions, kNoBooklet, {{0, 0}}, {2, 1, 0, 0, 3}},
     {kFeatureLayoutOptions, Poster("5"), {{0, 0}, {4, 1}, {5, 50}}},
     {kFeatureLayoutOptions, Poster("9"), {{0, 2}, {4, 2}}},
+    {kFeatureLayoutOptions, Poster("4", "65541"), {{0, 2}, {4, 1}, {5, 254}}},
+    {kFeatureLayoutOptions, Poster("4", "-1"), {{0, 2}, {4, 1}, {5, 0}}},
     {kFeatureLayoutOptions, Pages("4"), {{0, 1}, {1, 2}}},
     {kFeatureLayoutOptions, Pages("<!-- two up -->2"), {{0, 1}, {1, 1}}},
     {kFeatureLayoutOptions, Pages("1"), {{0, 0}}, {1, 3}},
@@ -112,7 +114,7 @@ const Case kCases[] = {
      {{0, 3}, {9, 13}}},
     {kFeatureLayoutOptions,
      Feature("psk:DocumentBinding", "psk:Booklet", Scored("psk:BindingGutter", "2147483647")),
-     {{0, 3}}},
+     {{0, 3}, {9, 2500}}},
     {kFeatureLayoutOptions, Sets("5"), {{0, 3}, {6, 1}, {7, 5}}},
     {kFeatureLayoutOptions, Sets("0"), {{0, 3}, {6, 1}, {7, 1}}},
     {kFeatureLayoutOptions, Sets("65538"), {{0, 3}, {6, 1}, {7, 15}}},
