@@ -16,7 +16,6 @@ class OverlayList {
 public:
     OverlayList(IConfigurator* configurator, WORD language);
 
-    WORD GetLanguage() const { return m_language; }
     std::u16string_view GetExtension() const;
 
     // Files that are gone are left out, but for one that is still to be made. Settings can come
