@@ -157,7 +157,7 @@ PaperSizeInfo ReadPaperSizeOption(IConfigurator* configurator, const CPSOption& 
     PaperSizeInfo info;
     if (resolveName) info = ResolveName(configurator, option.GetName());
     bool isModelPaper = info.valid;
-    const WORD value = static_cast<WORD>(GetScoredInt(option, names[0]).value_or(0));
+    const WORD value = GetScoredWord(option, names[0]).value_or(WORD{0});
     if (value != 0 && value != info.value) {
         // Papers can share a name, and options without one are known by the value alone.
         const PaperSizeInfo other = DescribeModelPaper(configurator, value);

@@ -1,5 +1,7 @@
 #include "printticket/scored_values.h"
 
+#include <limits>
+
 namespace {
 
 CPSValue FindValue(const CPSOption& option, PSKeyword name) {
@@ -38,4 +40,10 @@ std::optional<int> GetScoredInt(const CPSOption& option, PSKeyword name) {
 
 std::optional<int> GetScoredNumber(const CPSOption& option, PSKeyword name) {
     return FindValue(option, name).GetNumber();
+}
+
+std::optional<WORD> GetScoredWord(const CPSOption& option, PSKeyword name) {
+    const std::optional<int> number = GetScoredNumber(option, name);
+    if (!number || *number < 0 || *number > std::numeric_limits<WORD>::max()) return {};
+    return static_cast<WORD>(*number);
 }

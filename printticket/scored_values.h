@@ -16,3 +16,5 @@ void AddScoredParameter(const CPSOption& option, PSKeyword name, PSKeyword param
 std::optional<std::u16string> GetScoredText(const CPSOption& option, PSKeyword name = {});
 std::optional<int> GetScoredInt(const CPSOption& option, PSKeyword name = {});     // text: 0
 std::optional<int> GetScoredNumber(const CPSOption& option, PSKeyword name = {});  // text: nothing
+// For what settings keep in a word: nothing for a text, nor for a number that doesn't fit.
+std::optional<WORD> GetScoredWord(const CPSOption& option, PSKeyword name);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <limits>
-#include <optional>
 
 #include "interfaces/configurator_interface.h"
 #include "interfaces/dev_mode_interface.h"
@@ -51,19 +50,12 @@ std::u16string DescribePaper(IConfigurator* configurator, CapabilityType feature
     return GetValueText(configurator, FeatureIdNameMap::GetName(feature), value);
 }
 
-// Nothing for a text, and for a number that no paper or tray can have.
-std::optional<WORD> ReadWord(const CPSOption& option, PSKeyword name) {
-    const std::optional<int> number = GetScoredNumber(option, name);
-    if (!number || *number < 0 || *number > std::numeric_limits<WORD>::max()) return {};
-    return static_cast<WORD>(*number);
-}
-
 // An option that names no tray has an empty entry.
 AdvancedTrayOptionEntry ReadTray(const CPSOption& option) {
-    const std::optional<WORD> source = ReadWord(option, kSource);
+    const std::optional<WORD> source = GetScoredWord(option, kSource);
     if (!source) return {};
-    return {*source, ReadWord(option, kSizeNames[0]).value_or(kAnyPaper),
-            ReadWord(option, kTypeNames[0]).value_or(kAnyPaper),
+    return {*source, GetScoredWord(option, kSizeNames[0]).value_or(kAnyPaper),
+            GetScoredWord(option, kTypeNames[0]).value_or(kAnyPaper),
             GetScoredText(option, kFeed) == kOn};
 }
 

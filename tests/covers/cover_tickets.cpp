@@ -117,6 +117,12 @@ TEST_F(CoverTickets, OddTickets) {
         {kFeatureFirstPage, {2, 3}, "", {}},
         {kFeatureFirstPage, {2, 3}, Feature("DocumentFirstPageInputBin", Option("Tray3")), {3, 0}},
         {kFeatureFirstPage, {2, 3}, Feature("DocumentFirstPageInputBin", Option("Cellar")), {0, 0}},
+        {kFeatureFirstPage,
+         {2, 3},
+         Feature("DocumentFirstPageInputBin",
+                 Option("Tray3", Property("PageDefaultSourceID", "65538") +
+                                     Property("MediaTypeID", "65538"))),
+         {3, 0}},
         {kFeatureTransparencySeparator,
          {1, 3},
          Feature("DocumentSeparator", Option("None")),
