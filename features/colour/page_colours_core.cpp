@@ -3,7 +3,6 @@
 #include "blocks/block_access.h"
 #include "blocks/colour_blocks.h"
 #include "blocks/field_text.h"
-#include "printer/change_text.h"
 #include "printticket/keyword_map.h"
 #include "printticket/scored_values.h"
 

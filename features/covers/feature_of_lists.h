@@ -4,7 +4,6 @@
 #pragma once
 
 #include <cstddef>
-#include <string>
 
 #include "controls/combo_box.h"
 #include "core/arrays.h"
