@@ -13,10 +13,11 @@ DrawingHolder BoldFont(HFONT base) {
     return DrawingHolder(CreateFontIndirectW(&description));
 }
 
-DrawingHolder FontOfHeight(HFONT base, int height) {
+DrawingHolder FontOfHeight(HFONT base, int height, int weight) {
     LOGFONTW description{};
     GetObjectW(base, sizeof description, &description);
     description.lfHeight = -height;
+    if (weight != 0) description.lfWeight = weight;
     return DrawingHolder(CreateFontIndirectW(&description));
 }
 

@@ -31,7 +31,8 @@ private:
 };
 
 DrawingHolder BoldFont(HFONT base);
-DrawingHolder FontOfHeight(HFONT base, int height);  // of its characters, in pixels
+// Height of its characters, in pixels. Weight 0 is the base's own.
+DrawingHolder FontOfHeight(HFONT base, int height, int weight = 0);
 // The largest font of a face in which the text fits.
 DrawingHolder FitFont(std::u16string_view text, SIZE room, HFONT face);
 

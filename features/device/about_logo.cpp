@@ -6,7 +6,6 @@
 #include "features/device/about_info.h"
 #include "framework/feature_core.h"
 #include "interfaces/configurator_interface.h"
-#include "platform/drawing/drawing_objects.h"
 #include "platform/drawing/regions.h"
 #include "platform/drawing/text_drawing.h"
 #include "platform/text/wide_text.h"
@@ -17,6 +16,7 @@
 namespace {
 
 using PreviewFeature::DrawingHolder;
+using PreviewFeature::FontOfHeight;
 using PreviewFeature::Selection;
 
 // Dialog units.
@@ -52,20 +52,12 @@ struct LogoText {
     int weight = FW_NORMAL;
 };
 
-DrawingHolder MakeFont(HFONT base, int height, int weight) {
-    LOGFONTW description{};
-    GetObjectW(base, sizeof description, &description);
-    description.lfHeight = -height;
-    description.lfWeight = weight;
-    return DrawingHolder(CreateFontIndirectW(&description));
-}
-
 // As high as the place, unless the text needs a smaller font for its width.
 void DrawFittedLine(HDC context, HFONT base, const LogoText& line, const RECT& place) {
     const int length = static_cast<int>(line.text.size());
     SetTextColor(context, line.colour);
     for (int height = Height(place); height > 0; --height) {
-        const DrawingHolder font = MakeFont(base, height, line.weight);
+        const DrawingHolder font = FontOfHeight(base, height, line.weight);
         const Selection selection(context, font.get());
         SIZE size{};
         GetTextExtentPoint32W(context, line.text.c_str(), length, &size);
@@ -80,7 +72,7 @@ int DrawFittedBlock(HDC context, HFONT base, const LogoText& block, const RECT& 
                     int highest) {
     SetTextColor(context, block.colour);
     for (int height = std::min<int>(Height(place), highest); height > 0; --height) {
-        const DrawingHolder font = MakeFont(base, height, block.weight);
+        const DrawingHolder font = FontOfHeight(base, height, block.weight);
         const Selection selection(context, font.get());
         RECT needed = {0, 0, Width(place), 0};
         DrawTextW(context, block.text.c_str(), -1, &needed, DT_CALCRECT | DT_WORDBREAK);

@@ -50,12 +50,8 @@ constexpr std::u16string_view kWarnings[] = {
     u"JobAccountingPincodeWarningMessage",
 };
 
-DrawingHolder FontOf(HFONT face, int points, int weight) {
-    LOGFONTW description{};
-    GetObjectW(face, sizeof description, &description);
-    description.lfHeight = -MulDiv(points, ScreenDpi(), 72);
-    description.lfWeight = weight;
-    return DrawingHolder(CreateFontIndirectW(&description));
+int PointsToPixels(int points) {
+    return MulDiv(points, ScreenDpi(), 72);
 }
 
 }  // namespace
@@ -66,8 +62,8 @@ CPresetListEntire::CPresetListEntire(const CFeatureDescriptor& texts)
 void CPresetListEntire::Start(CPage& page) {
     m_page = &page;
     const auto font = reinterpret_cast<HFONT>(SendMessageW(m_hWnd, WM_GETFONT, 0, 0));
-    m_titleFont = FontOf(font, 9, 600);
-    m_noteFont = FontOf(font, 7, FW_NORMAL);
+    m_titleFont = FontOfHeight(font, PointsToPixels(9), 600);
+    m_noteFont = FontOfHeight(font, PointsToPixels(7), FW_NORMAL);
     m_sharedMark = LoadIconImage(kSharedPresetIcon, IconStore::Module);
     m_incompatibleMark = LoadIconImage(kChangesOthersIcon, IconStore::Module);
     m_warningMark = LoadIconImage(kRefusedIcon, IconStore::Module);
