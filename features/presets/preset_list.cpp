@@ -134,9 +134,10 @@ void CPresetListEntire::CheckWarning() {
     if (const CPreset* preset = GetSelected(); preset && preset->m_showsWarning) EditDetails();
 }
 
+// Printers without print modes ask for the password where they ask for all else about a held job.
 void CPresetListEntire::EditDetails() {
     CPreset* preset = GetSelected();
-    if (!preset ||
+    if (!preset || !GetModelElement(m_page->GetConfigurator(), kFeaturePrintMode) ||
         preset->GetWarningState(m_page->GetConfigurator(), m_page->GetDefaultDevMode()) !=
             PresetWarning::SecurePrint)
         return;

@@ -179,6 +179,21 @@ TEST_F(PresetSheets, ASecretJobNeedsThePasswordOfItsUser) {
     EXPECT_EQ(Value(kFeaturePrintMode), kJobPrivate);
 }
 
+// There is no dialog of print modes to ask for the password.
+TEST_F(PresetSheets, ASecretJobCanBeAHeldOne) {
+    control.RemoveFeature(u"PrintMode");
+    control.SetAttribute(u"PrintHold", u"Normal", u"value", u"0");
+    control.SetAttribute(u"PrintHold", u"Private", u"value", u"4");
+    control.SetAttribute(u"Preset3", u"PrintHold", u"value", u"4");
+    printer.Load();
+    user.PickTab(u"Favourites");
+    user.PickRow(kPresets, u"Confidential");
+    ExpectChosen(u"Confidential");
+    user.Press(VK_SPACE);
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+}
+
 TEST_F(PresetSheets, WhatThePrinterCannotDoIsExplained) {
     control.AddConstraint(u"<forbid name='Duplex' values='1' by='PaperType' when='0'/>");
     const ControlName changes{u"LISTBOX", 0};
