@@ -34,6 +34,9 @@ enum DuplexMode : WORD {
     kDuplexShortEdge = 2,
     kDuplexPrinterDefault = 3,
 };
+constexpr bool IsTwoSided(WORD duplexMode) {
+    return duplexMode == kDuplexLongEdge || duplexMode == kDuplexShortEdge;
+}
 
 enum PageOrientation : WORD { kPortrait = 1, kLandscape = 2 };
 enum ScalingType : WORD { kScalingFitToPage = 0, kScalingPercentage = 1 };

@@ -99,7 +99,7 @@ void DrawBindingStrip(HDC target, SIZE sheet, WORD position) {
 }
 
 void DrawBindingEdge(HDC target, SIZE sheet, WORD duplexMode) {
-    if (duplexMode != kDuplexLongEdge && duplexMode != kDuplexShortEdge) return;
+    if (!IsTwoSided(duplexMode)) return;
     const bool isLeftEdgeLong = sheet.cx <= sheet.cy;
     const bool isOnLeft = isLeftEdgeLong == (duplexMode == kDuplexLongEdge);
     DrawBindingStrip(target, sheet, isOnLeft ? kBindingLeft : kBindingTop);

@@ -13,7 +13,7 @@ constexpr WORD EcoPrintingData::*kValues[] = {
     &EcoPrintingData::TonerSave};
 
 bool SavesPaper(const DuplexData& duplex) {
-    return duplex.Mode == kDuplexLongEdge || duplex.Mode == kDuplexShortEdge;
+    return IsTwoSided(duplex.Mode);
 }
 bool SavesPaper(const LayoutOptionsData& layout) {
     return layout.Type == kLayoutNup || layout.Type == kLayoutBooklet;

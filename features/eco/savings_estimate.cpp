@@ -17,8 +17,7 @@ struct Sharing {
 Sharing GetSharing(const DuplexData& duplex, const LayoutOptionsData& layout) {
     if (layout.Type == kLayoutBooklet) return {2, 4};
     const int pages = layout.Type == kLayoutNup ? PagesPerSide(layout.PagesPerSideIndex) : 1;
-    const bool isTwoSided = duplex.Mode == kDuplexLongEdge || duplex.Mode == kDuplexShortEdge;
-    return {pages, isTwoSided ? 2 * pages : pages};
+    return {pages, IsTwoSided(duplex.Mode) ? 2 * pages : pages};
 }
 
 double GetSaving(int pagesTogether) {

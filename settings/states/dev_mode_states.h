@@ -19,10 +19,6 @@ struct BinConflicts;
 struct FinishingPositionContext;
 struct OutputBinContext;
 
-constexpr bool IsTwoSided(WORD duplexMode) {
-    return duplexMode == kDuplexLongEdge || duplexMode == kDuplexShortEdge;
-}
-
 struct CopyLimits {
     DWORD color;
     DWORD gray;
