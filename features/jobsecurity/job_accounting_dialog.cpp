@@ -4,6 +4,7 @@
 
 #include "blocks/field_text.h"
 #include "features/jobsecurity/record_trial.h"
+#include "features/layout/layout_choices.h"
 #include "framework/questions.h"
 #include "interfaces/configurator_interface.h"
 #include "platform/windows/input.h"
@@ -67,7 +68,7 @@ bool CJobAccountingDlg::OnInitDialog() {
     ImmAssociateContext(m_hWnd, nullptr);
     if (!m_rules.isSimple) {
         m_type.FillWithValues(GetConfigurator(), m_featureId, m_types);
-        m_accounting.Mode = Select(m_type, m_accounting.Mode);
+        SelectComboItemOrFirst(m_type, m_accounting.Mode);
     }
     ShowCredentials();
     m_admin.SetCheck(m_accounting.AdminAccounting != 0);

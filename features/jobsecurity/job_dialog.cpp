@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <optional>
 
-#include "controls/combo_box.h"
 #include "controls/edit_rules.h"
 #include "controls/parse_edit.h"
 #include "framework/questions.h"
@@ -98,11 +97,6 @@ void CJobDialog::UpdateControls() {
         if (row.caption.id) update(row.caption.id);
     }
     for (const PlacedLine& placed : PlaceLines()) MoveLine(placed, GetContentRect().top);
-}
-
-WORD CJobDialog::Select(CComboBoxExt& list, WORD value) {
-    if (list.SelectItemByData(value) < 0 && list.SetCurSel(0) < 0) return value;
-    return static_cast<WORD>(list.GetSelectedItemData());
 }
 
 void CJobDialog::ShowTime(BYTE date, BYTE time, const SYSTEMTIME& moment) const {

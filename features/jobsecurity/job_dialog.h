@@ -6,7 +6,6 @@
 
 #include "framework/feature_dialog.h"
 
-class CComboBoxExt;
 class CEditHandler;
 class CParseEdit;
 
@@ -35,9 +34,6 @@ protected:
     virtual void UpdateControls();
 
     void CreateRows(const RECT& area) override;
-
-    // Chooses a value, or the first one when the list doesn't have it. Answers the chosen one.
-    static WORD Select(CComboBoxExt& list, WORD value);
 
     // A moment in two pickers, one for the date and one for the time.
     void ShowTime(BYTE date, BYTE time, const SYSTEMTIME& moment) const;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "blocks/field_text.h"
+#include "features/layout/layout_choices.h"
 #include "platform/windows/input.h"
 #include "printer/feature_names.h"
 #include "printer/fill_text.h"
@@ -164,7 +165,7 @@ bool CPrintHoldDlg::OnInitDialog() {
     CJobDialog::OnInitDialog();
     SetTitle(GetControlText(u"PrintHoldDlg"));
     m_kind.FillWithValues(GetConfigurator(), kFeaturePrintHold, m_kinds.GetOffered());
-    m_job.Mode = Select(m_kind, m_job.Mode);
+    SelectComboItemOrFirst(m_kind, m_job.Mode);
     ShowJob();
 
     CCoreArrayEx<FeatureReason> reasons;

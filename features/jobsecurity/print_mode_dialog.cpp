@@ -4,6 +4,7 @@
 
 #include "blocks/field_text.h"
 #include "features/jobsecurity/print_mode_core.h"
+#include "features/layout/layout_choices.h"
 #include "interfaces/configurator_interface.h"
 #include "platform/drawing/regions.h"
 #include "platform/machine/clock.h"
@@ -107,7 +108,7 @@ bool CPrintModeDlg::OnInitDialog() {
     m_trial.Fit(m_job);
 
     m_kind.FillWithValues(GetConfigurator(), kFeaturePrintMode, m_kinds.GetOffered());
-    m_job.Mode = Select(m_kind, m_job.Mode);
+    SelectComboItemOrFirst(m_kind, m_job.Mode);
     for (const BYTE picker : {kDate, kTime})
         CDateTimePickerCtrl(GetControl(picker)).SetRange(kEarliest, kLatest);
     ShowTime(kDate, kTime, m_job.PrintingTime);
