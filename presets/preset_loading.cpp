@@ -23,16 +23,11 @@
 
 namespace {
 
-std::u16string GetText(const ConfigRecord& record, std::u16string_view attribute) {
-    const ConfigAttribute* found = record.FindAttribute(attribute);
-    return found ? std::u16string(found->GetValue()) : std::u16string();
-}
-
 // The model's own preset of this stored name, or 0.
 DWORD FindBuiltInPreset(IConfigurator* configurator, std::u16string_view storedName) {
     for (DWORD id = kFeaturePreset1; id <= kFeaturePreset15; ++id)
         if (const ConfigElement* element = configurator->GetFeatureNode(id);
-            element && GetText(*element, u"NAME") == storedName)
+            element && element->GetTextAttribute(u"NAME") == storedName)
             return id;
     return 0;
 }
@@ -150,9 +145,9 @@ bool CPresetData::AddBuiltInPreset(DWORD featureId) {
     if (!isCompatible) return true;
 
     auto preset = std::make_unique<CPreset>();
-    SetTexts(*preset, m_configurator, featureId, GetText(*element, u"NAME"),
-             GetText(*element, u"DESCRIPTION"));
-    preset->m_icon = GetPresetIconId(GetText(*element, u"ICON"));
+    SetTexts(*preset, m_configurator, featureId, element->GetTextAttribute(u"NAME"),
+             element->GetTextAttribute(u"DESCRIPTION"));
+    preset->m_icon = GetPresetIconId(element->GetTextAttribute(u"ICON"));
     preset->m_applicable = std::move(settings);
     preset->m_stored = std::move(stored);
     preset->m_isCompatible = *isCompatible;

@@ -18,9 +18,15 @@ int ConfigRecord::GetIntAttribute(std::u16string_view name, int missing) const {
     return attribute ? attribute->GetInt() : missing;
 }
 
-bool ConfigRecord::GetBoolAttribute(std::u16string_view name) const {
+bool ConfigRecord::GetBoolAttribute(std::u16string_view name, bool missing) const {
     const ConfigAttribute* attribute = FindAttribute(name);
-    return attribute && attribute->IsTrue();
+    return attribute ? attribute->IsTrue() : missing;
+}
+
+std::u16string ConfigRecord::GetTextAttribute(std::u16string_view name,
+                                              std::u16string_view missing) const {
+    const ConfigAttribute* attribute = FindAttribute(name);
+    return attribute ? attribute->GetValue() : std::u16string(missing);
 }
 
 void ConfigRecord::SetAttribute(std::u16string_view name, std::u16string_view value) {

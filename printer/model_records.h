@@ -3,6 +3,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "core/owned_lists.h"
@@ -16,7 +17,9 @@ public:
     // Null when the record has none of that name.
     const ConfigAttribute* FindAttribute(std::u16string_view name) const;
     int GetIntAttribute(std::u16string_view name, int missing = 0) const;
-    bool GetBoolAttribute(std::u16string_view name) const;  // false when missing
+    bool GetBoolAttribute(std::u16string_view name, bool missing = false) const;
+    std::u16string GetTextAttribute(std::u16string_view name,
+                                    std::u16string_view missing = {}) const;
     const std::vector<std::unique_ptr<ConfigAttribute>>& GetAttributes() const {
         return m_attributes;
     }

@@ -45,8 +45,7 @@ HRESULT FailWithoutSettings(HRESULT result) {
 std::u16string GetPrivateNamespace(IConfigurator* configurator) {
     if (IsPrivateNamespaceOff(configurator)) return {};
     const ConfigElement* element = configurator->GetFeatureNode(kFeatureDriverInfo);
-    const ConfigAttribute* uri = element ? element->FindAttribute(u"PSPRIVATENS") : nullptr;
-    return uri ? uri->GetValue() : std::u16string();
+    return element ? element->GetTextAttribute(u"PSPRIVATENS") : std::u16string();
 }
 
 // Settings that fall back on the defaults, which must outlive them.

@@ -101,7 +101,7 @@ std::span<const SettingRow> CFeatureSpecialPages::GetRows() const {
 
 bool CFeatureSpecialPages::HasRow(BYTE id) const {
     const ConfigElement* model = GetModelElement(GetConfigurator(), GetFeatureId());
-    return id != kReset || !model || !model->FindAttribute(u"RESET") || HasModelFlag(u"RESET");
+    return id != kReset || !model || model->GetBoolAttribute(u"RESET", true);
 }
 
 std::u16string CFeatureSpecialPages::GetControlName(UINT id) const {

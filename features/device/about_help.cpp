@@ -93,8 +93,7 @@ BOOL CFeatureAboutHelp::ProcessWindowMessage(HWND window, UINT message, WPARAM w
 
 void CFeatureAboutHelp::OnSearch() {
     const ConfigElement* help = GetModelElement(GetConfigurator(), kFeatureHtmlHelp);
-    const ConfigAttribute* page = help ? help->FindAttribute(u"DEFAULTPAGE") : nullptr;
-    const std::u16string file = page ? page->GetValue() : std::u16string();
+    const std::u16string file = help ? help->GetTextAttribute(u"DEFAULTPAGE") : std::u16string();
     SearchRequest request;
     const HWND viewer =
         GetConfigurator()->ShowHelp(GetOwnerWindow(), file.empty() ? kUsualHelpFile : file.c_str(),

@@ -27,11 +27,6 @@ int GetLinkCount(IConfigurator* configurator) {
     return element ? element->GetItems().GetSize() : 0;
 }
 
-std::u16string GetTextAttribute(const ConfigItem& item, std::u16string_view name) {
-    const ConfigAttribute* attribute = item.FindAttribute(name);
-    return attribute ? attribute->GetValue() : std::u16string();
-}
-
 std::u16string GetSuppliesAddress(void* configurator, HWND, LPCWSTR) {
     return static_cast<IConfigurator*>(configurator)->GetBuySuppliesLink();
 }
@@ -92,10 +87,10 @@ void CFeatureAboutService::AddLink(const ConfigItem& item, const RECT& place, UI
                  .text = item.GetDisplayName(),
                  .tooltip = LoadText(item.GetName() + u" Tooltip")},
                 place, id);
-    const bool isForSupplies = GetTextAttribute(item, u"CONFIG") == u"BuySuppliesWebLink";
+    const bool isForSupplies = item.GetTextAttribute(u"CONFIG") == u"BuySuppliesWebLink";
     if (isForSupplies) link.SetTargetCallback(GetSuppliesAddress, GetConfigurator());
-    std::u16string target = GetTextAttribute(item, u"URL");
-    if (target.empty()) target = GetTextAttribute(item, u"UPDATE");
+    std::u16string target = item.GetTextAttribute(u"URL");
+    if (target.empty()) target = item.GetTextAttribute(u"UPDATE");
     if (!target.empty())
         link.SetHyperLink(LoadText(target).c_str());
     else if (!isForSupplies)

@@ -22,8 +22,7 @@ constexpr int kPasswordHeight = 19;
 
 bool IsPasswordWanted(IConfigurator* configurator) {
     const ConfigElement* model = GetModelElement(configurator, kFeatureEcoPrinting);
-    const ConfigAttribute* forced = model ? model->FindAttribute(u"SUPPORTADMINFORCED") : nullptr;
-    return !forced || forced->IsTrue();
+    return !model || model->GetBoolAttribute(u"SUPPORTADMINFORCED", true);
 }
 
 }  // namespace

@@ -32,11 +32,6 @@ constexpr CredentialNames kPinCode = {
     u"MINPINCODE",          u"MAXPINCODE", u"MAXDOMAINLEN", u"PINCODEINVALIDTKN", 4,
     RoomOf(kRecord.PinCode)};
 
-bool ReadFlag(const ConfigRecord& model, LPCWSTR name, bool missing) {
-    const ConfigAttribute* attribute = model.FindAttribute(name);
-    return attribute ? attribute->IsTrue() : missing;
-}
-
 CredentialRule ReadRule(const ConfigRecord& model, const CredentialNames& names,
                         Characters characters) {
     const int given = model.GetIntAttribute(names.most);
@@ -44,13 +39,12 @@ CredentialRule ReadRule(const ConfigRecord& model, const CredentialNames& names,
     const int least = std::min(model.GetIntAttribute(names.least, names.usualLeast), most);
     const int domain = model.GetIntAttribute(names.domain);
     const int name = domain != 0 ? most - domain - 1 : most;
-    const ConfigAttribute* forbidden = model.FindAttribute(names.forbidden);
-    return {least,
-            most,
-            domain,
-            name < least ? kUsualMost : name,
-            characters,
-            CRestrictedSymbolsHandler(forbidden ? forbidden->GetValue() : std::u16string())};
+    return {.least = least,
+            .most = most,
+            .domain = domain,
+            .name = name < least ? kUsualMost : name,
+            .characters = characters,
+            .forbidden = CRestrictedSymbolsHandler(model.GetTextAttribute(names.forbidden))};
 }
 
 Characters ReadCharacters(bool hasLetters, const ConfigElement& model) {
@@ -81,8 +75,9 @@ AccountingRules::AccountingRules(const ConfigElement& model, const ConfigRecord&
       hidesUserId(userIdModel.GetBoolAttribute(u"HIDEUSERID")),
       hasVerifyButton(!isSimple && model.GetBoolAttribute(u"VERIFY")),
       userId(ReadRule(userIdModel, kUserId, Characters::Ascii)),
-      password(ReadRule(userIdModel, kPassword,
-                        ReadCharacters(ReadFlag(userIdModel, u"ALPHANUMPASS", true), model))),
+      password(
+          ReadRule(userIdModel, kPassword,
+                   ReadCharacters(userIdModel.GetBoolAttribute(u"ALPHANUMPASS", true), model))),
       pinCode(ReadRule(pinCodeModel, kPinCode,
                        ReadCharacters(pinCodeModel.GetBoolAttribute(u"ALPHANUM"), model))) {
     m_languages.m_hasKorean = userIdModel.GetBoolAttribute(u"KOREANSUPPORT");

@@ -37,9 +37,7 @@ void NameChoice::Show(const CFeatureDescriptor& dialog, LPCWSTR listName, const 
     if (!m_list.m_hWnd) return;
 
     const auto isOffered = [model](const NameSource& source) {
-        const ConfigAttribute* attribute =
-            model && source.attribute ? model->FindAttribute(source.attribute) : nullptr;
-        return !attribute || attribute->IsTrue();
+        return !model || !source.attribute || model->GetBoolAttribute(source.attribute, true);
     };
     m_source = m_sources.size() - 1;
     for (std::size_t i = m_sources.size(); i-- > 0;)

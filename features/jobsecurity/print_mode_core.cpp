@@ -28,9 +28,7 @@ bool LacksPassword(const PrintModeData& job) {
 
 bool HasDocumentBoxes(IConfigurator* configurator) {
     const ConfigElement* element = GetModelElement(configurator, kFeaturePrintMode);
-    const ConfigAttribute* boxes =
-        element ? element->FindAttribute(u"SUPPORTDOCUMENTBOX") : nullptr;
-    return !boxes || boxes->IsTrue();
+    return !element || element->GetBoolAttribute(u"SUPPORTDOCUMENTBOX", true);
 }
 
 CFeaturePrintModeCore::CFeaturePrintModeCore(IConfigurator* configurator, DWORD featureId)

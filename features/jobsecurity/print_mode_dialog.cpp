@@ -47,11 +47,6 @@ PasswordTexts GetPasswordTexts(const ConfigRecord& model) {
 // The box that every printer has. Others are told by the device.
 constexpr UserBoxRecord kCommonBox = {1, 0, u""};
 
-std::u16string ReadText(const ConfigRecord& model, LPCWSTR name, std::u16string_view missing = {}) {
-    const ConfigAttribute* attribute = model.FindAttribute(name);
-    return attribute ? attribute->GetValue() : std::u16string(missing);
-}
-
 }  // namespace
 
 CPrintModeDlg::CPrintModeDlg(IConfigurator* configurator, IDevMode* settings, PrintModeData& job,
@@ -68,9 +63,9 @@ CPrintModeDlg::CPrintModeDlg(IConfigurator* configurator, IDevMode* settings, Pr
       m_length(GetJobPasswordLength(configurator, kFeaturePrintMode)),
       m_trial(configurator, kFeaturePrintMode, settings),
       m_unlocked(configurator, kFeaturePrintMode, settings, GetParts(), isForPreset),
-      m_notInJobName(ReadText(m_model, u"JOBINVALIDTKN", kNotInNames)),
-      m_notInUserName(ReadText(m_model, u"UIDINVALIDTKN", kNotInNames)),
-      m_notInPassword(ReadText(m_model, u"PWINVALIDTKN")),
+      m_notInJobName(m_model.GetTextAttribute(u"JOBINVALIDTKN", kNotInNames)),
+      m_notInUserName(m_model.GetTextAttribute(u"UIDINVALIDTKN", kNotInNames)),
+      m_notInPassword(m_model.GetTextAttribute(u"PWINVALIDTKN")),
       m_jobName(kJobNameSources, m_jobList, m_jobEdit, std::size(job.JobName) - 1),
       m_userName(kUserNameSources, m_userList, m_userEdit, std::size(job.UserName) - 1) {
     m_languages.m_hasKorean = m_model.GetBoolAttribute(u"KOREANSUPPORT");
@@ -300,9 +295,10 @@ void CPrintModeDlg::ReadNames(PrintModeData& job) const {
 
 // A name that was left empty. A job without one takes that of its document.
 void CPrintModeDlg::NameJob(PrintModeData& job) const {
-    if (!job.UserName[0]) SetFieldText(job.UserName, ReadText(m_model, u"DEFAULTUSERNAME"));
+    if (!job.UserName[0]) SetFieldText(job.UserName, m_model.GetTextAttribute(u"DEFAULTUSERNAME"));
     const bool isTyped = m_isEnhanced && m_jobName.IsTyped();
-    if (!job.JobName[0] && isTyped) SetFieldText(job.JobName, ReadText(m_model, u"DEFAULTJOBNAME"));
+    if (!job.JobName[0] && isTyped)
+        SetFieldText(job.JobName, m_model.GetTextAttribute(u"DEFAULTJOBNAME"));
     if (!job.JobName[0]) {
         const auto usual = ReadBlock<PrintModeData>(m_trial.GetDefaults(), kFeaturePrintMode);
         SetFieldText(job.JobName, FieldText(usual.JobName));

@@ -64,7 +64,7 @@ PaperSizeInfo DescribePaper(IConfigurator* configurator, const PaperSizeData& pa
 
 bool IsFitToPageOffered(IConfigurator* configurator) {
     const ConfigElement* element = GetModelElement(configurator, kFeatureScaling);
-    return !element || !element->FindAttribute(u"FITPAGE") || element->GetBoolAttribute(u"FITPAGE");
+    return !element || element->GetBoolAttribute(u"FITPAGE", true);
 }
 
 // --- Documents ---

@@ -100,8 +100,7 @@ void CFeaturePaperSize::ShowTab(Tab tab) {
         }
     }
     const ConfigElement* model = GetModelElement(GetConfigurator(), GetFeatureId());
-    const ConfigAttribute* editing = model ? model->FindAttribute(u"EDITCUSTOMPAPER") : nullptr;
-    if (!editing || editing->IsTrue())
+    if (!model || model->GetBoolAttribute(u"EDITCUSTOMPAPER", true))
         m_combo.AddItem(GetItemText(u"PaperSizeCombo", u"EditItem"), kEditCustomPapersEntry);
 }
 

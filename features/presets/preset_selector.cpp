@@ -19,8 +19,8 @@ constexpr int kBelowTheList = 21;
 int GetRowsShown(IConfigurator* configurator) {
     const ConfigElement* model =
         configurator->GetProfile(FeatureIdNameMap::GetName(kFeaturePresets));
-    const ConfigAttribute* count = model ? model->FindAttribute(u"VISIBLEPRESETSCOUNT") : nullptr;
-    return count && count->GetInt() > 0 ? count->GetInt() : kUsualRows;
+    const int count = model ? model->GetIntAttribute(u"VISIBLEPRESETSCOUNT") : 0;
+    return count > 0 ? count : kUsualRows;
 }
 
 }  // namespace

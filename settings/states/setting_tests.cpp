@@ -39,8 +39,7 @@ bool CDevModeStates::CanDuplex(bool ignoreFeaturesAttribute) {
     if (!IsDuplexUnitMissing()) return true;
     const ConfigElement* manual = GetConfigurator()->GetFeatureNode(kFeatureDuplexManual);
     if (!manual || ignoreFeaturesAttribute) return manual != nullptr;
-    const ConfigAttribute* features = manual->FindAttribute(u"FEATURES");
-    return !features || features->IsTrue();
+    return manual->GetBoolAttribute(u"FEATURES", true);
 }
 
 bool CDevModeStates::CanStaple() {
