@@ -11,10 +11,6 @@ int ScreenDpi() {
     return ThisMachine().screen.dpi;
 }
 
-void SetScreenDpi(int dpi) {
-    ThisMachine().screen.dpi = dpi;
-}
-
 namespace {
 
 // A memory context starts with this one, and takes it back when its bitmap is to go.
@@ -80,21 +76,6 @@ HDC CreateSurfaceDC(Surface& surface, POINT origin, SIZE size, const Region& vis
     context->clipped = context->visible;
     context->is_mirrored = mirrored;
     return ToHandle(std::move(context));
-}
-
-Surface* ContextSurface(HDC handle) {
-    const auto context = FindContext(handle);
-    return context ? context->surface : nullptr;
-}
-
-Region VisibleRegion(HDC handle) {
-    const auto context = FindContext(handle);
-    return context ? context->clipped : Region();
-}
-
-POINT OriginOf(HDC handle) {
-    const auto context = FindContext(handle);
-    return context ? context->origin : POINT{};
 }
 
 HDC CreateCompatibleDC(HDC pattern) {

@@ -10,18 +10,12 @@ struct DEVMODEW;
 // Dots per inch of the screen, 96 unless a test or the run program sets others. The stock fonts
 // follow it.
 int ScreenDpi();
-void SetScreenDpi(int dpi);
 
 // A context over a part of a surface that the caller keeps alive: (0, 0) lies at `origin`, the part
 // has `size`, and only pixels inside `visible` (in the surface's own positions) ever change.
 // A mirrored context counts x from the part's right edge, for right-to-left windows.
 HDC CreateSurfaceDC(Surface& surface, POINT origin, SIZE size, const Region& visible,
                     bool mirrored = false);
-// The surface under a context, the visible region on it and the place of (0, 0). Null for a dead
-// context and for a memory context without a bitmap.
-Surface* ContextSurface(HDC context);
-Region VisibleRegion(HDC context);
-POINT OriginOf(HDC context);
 
 HDC CreateCompatibleDC(HDC context);
 BOOL DeleteDC(HDC context);

@@ -77,8 +77,7 @@ struct DeviceContext {
     Selected<Font> font;
 
     COLORREF text_colour = RGB(0, 0, 0);
-    COLORREF background = RGB(255, 255, 255);
-    int background_mode = 2;  // OPAQUE
+    int background_mode = 2;  // OPAQUE: text on white
     int stretch_mode = 1;
     ColourMatching matching;
 

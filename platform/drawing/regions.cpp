@@ -25,12 +25,6 @@ BOOL OffsetRect(RECT* rect, int dx, int dy) {
     return TRUE;
 }
 
-BOOL IntersectRect(RECT* result, const RECT* a, const RECT* b) {
-    if (!result || !a || !b) return FALSE;
-    *result = Common(*a, *b);
-    return !IsEmpty(*result);
-}
-
 namespace {
 
 // Adds what is left of `rect` without `hole`: at most a band above, one below, and the sides.

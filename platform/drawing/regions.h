@@ -36,7 +36,6 @@ RECT Bounds(const RECT& a, const RECT& b);
 // The platform's names for the same.
 BOOL PtInRect(const RECT* rect, POINT point);
 BOOL OffsetRect(RECT* rect, int dx, int dy);
-BOOL IntersectRect(RECT* result, const RECT* a, const RECT* b);
 
 // Any set of pixels, kept as rectangles that don't overlap.
 class Region {

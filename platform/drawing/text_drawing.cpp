@@ -54,7 +54,7 @@ struct TextBrush {
         const int base = y + Face().Ascent();
         const int right = x + layout.width;
         if (context.background_mode == OPAQUE)
-            FillBar({x, y, right, y + Face().LineHeight()}, context.background);
+            FillBar({x, y, right, y + Face().LineHeight()}, RGB(255, 255, 255));
         for (const PlacedGlyph& glyph : layout.glyphs)
             Put(glyph.face->Picture(glyph.glyph), x + glyph.x, base - glyph.rise);
         if (font.description.lfUnderline) Underline(x, right, base);
@@ -183,10 +183,6 @@ Value Exchange(HDC handle, Value DeviceContext::*member, Value value, Value fail
 
 COLORREF SetTextColor(HDC context, COLORREF colour) {
     return Exchange(context, &DeviceContext::text_colour, colour, CLR_INVALID);
-}
-
-COLORREF SetBkColor(HDC context, COLORREF colour) {
-    return Exchange(context, &DeviceContext::background, colour, CLR_INVALID);
 }
 
 int SetBkMode(HDC context, int mode) {

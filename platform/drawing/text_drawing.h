@@ -11,7 +11,6 @@ inline constexpr int TRANSPARENT = 1;
 inline constexpr int OPAQUE = 2;
 
 COLORREF SetTextColor(HDC context, COLORREF colour);
-COLORREF SetBkColor(HDC context, COLORREF colour);
 int SetBkMode(HDC context, int mode);
 
 // Of the unrotated text on one line.

@@ -25,9 +25,6 @@ WCHAR UpperUnit(WCHAR unit);
 LPWSTR CharLowerW(LPWSTR text);  // in place
 LPWSTR CharUpperW(LPWSTR text);
 
-// By code units.
-int wcscmp(LPCWSTR first, LPCWSTR second);
-
 int CompareNoCase(std::u16string_view first, std::u16string_view second);
 bool EqualNoCase(std::u16string_view first, std::u16string_view second);
 
