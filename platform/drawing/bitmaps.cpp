@@ -13,12 +13,6 @@
 
 namespace {
 
-constexpr int kLargestSide = 32767;
-
-bool IsSizeAllowed(int width, int height) {
-    return width > 0 && height > 0 && width <= kLargestSide && height <= kLargestSide;
-}
-
 HBITMAP Add(Surface&& surface, bool is_section) {
     auto bitmap = std::make_shared<Bitmap>(std::move(surface));
     bitmap->is_section = is_section;
@@ -58,11 +52,6 @@ HBITMAP CreateDIBSection(HDC, const BITMAPINFO* info, UINT usage, void** bits, H
     TakeColours(*surface, *info);
     if (bits) *bits = surface->Memory().data();
     return Add(std::move(*surface), true);
-}
-
-HBITMAP CreateCompatibleBitmap(HDC context, int width, int height) {
-    if (!FindContext(context) || !IsSizeAllowed(width, height)) return nullptr;
-    return Add(Surface(width, height, 32), false);
 }
 
 int GetDIBits(HDC, HBITMAP handle, UINT first_row, UINT row_count, void* bits, BITMAPINFO* info,
@@ -118,7 +107,7 @@ HANDLE LoadImageW(HINSTANCE module, LPCWSTR name, UINT type, int width, int heig
     if (!picture) return nullptr;
     if (width <= 0) width = picture->Width();
     if (height <= 0) height = picture->Height();
-    if (!IsSizeAllowed(width, height)) return nullptr;
+    if (!IsPictureSizeAllowed(width, height)) return nullptr;
     if (width != picture->Width() || height != picture->Height())
         picture = Resized(*picture, width, height);
     return Add(std::move(*picture), flags & LR_CREATEDIBSECTION);

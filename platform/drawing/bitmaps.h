@@ -41,7 +41,6 @@ inline constexpr UINT DIB_RGB_COLORS = 0;
 // 8, 24 or 32 bits; the pixels start as zeros and are `bits` for as long as the bitmap lives.
 HBITMAP CreateDIBSection(HDC context, const BITMAPINFO* info, UINT usage, void** bits,
                          HANDLE section, DWORD offset);
-HBITMAP CreateCompatibleBitmap(HDC context, int width, int height);
 
 // Without a buffer only the header is filled: with biBitCount 0 as the bitmap is, else as asked
 // for. Answers the number of rows.

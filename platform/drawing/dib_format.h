@@ -8,7 +8,8 @@
 #include "platform/drawing/bitmaps.h"
 #include "platform/drawing/surface.h"
 
-// Of packed pictures, in which a few bytes can claim any size. The largest cameras stay below it.
+// For every picture of a given size: a few packed bytes can claim any. The largest cameras stay
+// below the limit.
 bool IsPictureSizeAllowed(unsigned width, unsigned height);
 
 // An empty surface whose memory is laid out as the header says. Nothing unless it has 8, 24 or 32
