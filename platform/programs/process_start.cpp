@@ -1,5 +1,6 @@
 #include "platform/programs/process_start.h"
 
+#include <errno.h>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -41,9 +42,15 @@ public:
 
 private:
     void Ask(int options) {
+        if (id_ <= 0) return;
         int status = 0;
-        if (id_ <= 0 || waitpid(id_, &status, options) == 0) return;
-        exitCode_ = WIFEXITED(status) ? WEXITSTATUS(status) : 1;
+        pid_t ended;
+        do {
+            ended = waitpid(id_, &status, options);
+        } while (ended < 0 && errno == EINTR);
+        if (ended == 0) return;
+        // Of a program whose end can't be learned nobody may think that it did its work.
+        exitCode_ = ended > 0 && WIFEXITED(status) ? WEXITSTATUS(status) : 1;
         id_ = -1;
     }
 
