@@ -52,11 +52,16 @@ bool IsTabStop(HWND control) {
     });
 }
 
-// The control that a window is or lies in.
-std::vector<HWND>::const_iterator FindControl(const std::vector<HWND>& controls, HWND window) {
-    return std::find_if(controls.begin(), controls.end(), [&](HWND control) {
-        return control == window || IsChild(control, window);
+// All controls once, from the one behind `now` round to `now` itself.
+std::vector<HWND> ControlsBehind(HWND dialog, HWND now, bool backwards) {
+    std::vector<HWND> controls;
+    CollectControls(dialog, controls);
+    if (backwards) std::reverse(controls.begin(), controls.end());
+    const auto place = std::find_if(controls.begin(), controls.end(), [&](HWND control) {
+        return control == now || IsChild(control, now);
     });
+    if (place != controls.end()) std::rotate(controls.begin(), place + 1, controls.end());
+    return controls;
 }
 
 // The letter behind a single & in a text, small; 0 without one.
@@ -72,13 +77,7 @@ WCHAR AccessKey(HWND control) {
 
 // A letter presses a button, or moves to the control that a caption stands before.
 bool PressAccessKey(HWND dialog, WCHAR letter) {
-    std::vector<HWND> controls;
-    CollectControls(dialog, controls);
-    const auto now = FindControl(controls, GetFocus());
-    if (now != controls.end())
-        std::rotate(controls.begin(), controls.begin() + (now - controls.cbegin()) + 1,
-                    controls.end());
-    for (const HWND control : controls) {
+    for (const HWND control : ControlsBehind(dialog, GetFocus(), false)) {
         const LRESULT code = CodeOf(control);
         const bool isCaption = code & DLGC_STATIC;
         if (!isCaption && !(code & DLGC_BUTTON)) continue;
@@ -167,14 +166,7 @@ bool OnCharacter(HWND dialog, const MSG& message) {
 }  // namespace
 
 HWND GetNextDlgTabItem(HWND dialog, HWND control, BOOL previous) {
-    std::vector<HWND> controls;
-    CollectControls(dialog, controls);
-    if (previous) std::reverse(controls.begin(), controls.end());
-    // From the one behind the given control round to the control itself.
-    const auto now = control ? FindControl(controls, control) : controls.cend();
-    if (now != controls.cend())
-        std::rotate(controls.begin(), controls.begin() + (now - controls.cbegin()) + 1,
-                    controls.end());
+    const std::vector<HWND> controls = ControlsBehind(dialog, control, previous);
     const auto next = std::find_if(controls.begin(), controls.end(), IsTabStop);
     return next == controls.end() ? nullptr : *next;
 }
