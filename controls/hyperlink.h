@@ -39,6 +39,7 @@ private:
 class CFHyperLink : public CHyperLinkBase, public CHyperLink {
 public:
     using CHyperLinkBase::CHyperLinkBase;
+    using CHyperLinkBase::SetHyperLink;
 
     HWND Create(const ControlParent& parent, const ControlDesc& description, const RECT& rect,
                 UINT id) override;

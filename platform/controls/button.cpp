@@ -296,3 +296,12 @@ private:
 const bool registered = RegisterControl<Button>(u"Button", CS_DBLCLKS);
 
 }  // namespace
+
+BOOL CheckRadioButton(HWND dialog, int first, int last, int checked) {
+    for (const HWND child : ChildWindows(dialog)) {
+        const int id = GetDlgCtrlID(child);
+        if (id >= first && id <= last)
+            SendMessageW(child, BM_SETCHECK, id == checked ? BST_CHECKED : BST_UNCHECKED, 0);
+    }
+    return IsWindow(dialog);
+}

@@ -39,3 +39,6 @@ struct BUTTON_IMAGELIST {
 inline constexpr UINT BUTTON_IMAGELIST_ALIGN_LEFT = 0;
 inline constexpr UINT BUTTON_IMAGELIST_ALIGN_RIGHT = 1;
 inline constexpr UINT BUTTON_IMAGELIST_ALIGN_CENTER = 4;
+
+// Checks one radio button of a range of ids and unchecks the others.
+BOOL CheckRadioButton(HWND dialog, int first, int last, int checked);

@@ -33,6 +33,13 @@ Rows FindRows(const Surface& surface, const BITMAPINFOHEADER& header, UINT first
     return {header.biHeight > 0 ? height - start - found : start, found};
 }
 
+Surface Clone(const Surface& surface) {
+    Surface copy(surface.Width(), surface.Height(), surface.Bits(), surface.Order());
+    if (surface.Bits() == 8) copy.SetColours(surface.Colours());
+    std::ranges::copy(surface.Memory(), copy.Memory().data());
+    return copy;
+}
+
 std::optional<std::vector<BYTE>> ReadImage(HINSTANCE module, LPCWSTR name, ResourceKind kind,
                                            UINT flags) {
     if (flags & LR_LOADFROMFILE) return name ? ReadWholeFile(name) : std::nullopt;
@@ -94,6 +101,25 @@ int SetDIBits(HDC, HBITMAP handle, UINT first_row, UINT row_count, const void* b
     return rows.count;
 }
 
+int StretchDIBits(HDC handle, int x, int y, int width, int height, int source_x, int source_y,
+                  int source_width, int source_height, const void* bits, const BITMAPINFO* info,
+                  UINT usage, DWORD operation) {
+    const auto context = FindContext(handle);
+    if (!context || !info || usage != DIB_RGB_COLORS || operation != SRCCOPY) return 0;
+    const int rows = std::abs(info->bmiHeader.biHeight);
+    const auto source = CopyDibRows(*info, bits, rows);
+    if (!source) return 0;
+    // The place in the source counts from the row that comes first.
+    if (info->bmiHeader.biHeight > 0) source_y = rows - source_y - source_height;
+    const Box to = context->ToSurface(Box{x, y, width, height});
+    const RECT bounds = context->ToSurface(RECT{x, y, x + width, y + height});
+    DrawClipped(*context, bounds, [&](const RECT& clip) {
+        Copy(*source, {source_x, source_y, source_width, source_height}, *context->surface, to,
+             clip, context->Smooth());
+    });
+    return rows;
+}
+
 HANDLE LoadImageW(HINSTANCE module, LPCWSTR name, UINT type, int width, int height, UINT flags) {
     if (type == IMAGE_ICON) {
         const auto file = ReadImage(module, name, ResourceKind::Icon, flags);
@@ -115,6 +141,21 @@ HANDLE LoadImageW(HINSTANCE module, LPCWSTR name, UINT type, int width, int heig
 
 HBITMAP LoadBitmapW(HINSTANCE module, LPCWSTR name) {
     return LoadImageW(module, name, IMAGE_BITMAP, 0, 0, 0);
+}
+
+HANDLE CopyImage(HANDLE image, UINT type, int width, int height, UINT flags) {
+    const auto bitmap = type == IMAGE_BITMAP ? FindDrawingObject<Bitmap>(image) : nullptr;
+    const Surface* source = bitmap               ? &bitmap->surface
+                            : type == IMAGE_ICON ? IconSurface(static_cast<HICON>(image))
+                                                 : nullptr;
+    if (!source) return nullptr;
+    if (width <= 0) width = source->Width();
+    if (height <= 0) height = source->Height();
+    if (!IsPictureSizeAllowed(width, height)) return nullptr;
+    const bool same_size = width == source->Width() && height == source->Height();
+    Surface copy = same_size ? Clone(*source) : Resized(*source, width, height);
+    if (type == IMAGE_ICON) return CreateIconOf(std::move(copy));
+    return Add(std::move(copy), flags & LR_CREATEDIBSECTION);
 }
 
 Surface* BitmapSurface(HBITMAP handle) {

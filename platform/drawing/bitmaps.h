@@ -48,9 +48,13 @@ int GetDIBits(HDC context, HBITMAP bitmap, UINT first_row, UINT row_count, void*
               BITMAPINFO* info, UINT usage);
 int SetDIBits(HDC context, HBITMAP bitmap, UINT first_row, UINT row_count, const void* bits,
               const BITMAPINFO* info, UINT usage);
+int StretchDIBits(HDC context, int x, int y, int width, int height, int source_x, int source_y,
+                  int source_width, int source_height, const void* bits, const BITMAPINFO* info,
+                  UINT usage, DWORD operation);
 
 inline constexpr UINT IMAGE_BITMAP = 0;
 inline constexpr UINT IMAGE_ICON = 1;
+inline constexpr UINT LR_COPYRETURNORG = 0x4;
 inline constexpr UINT LR_LOADFROMFILE = 0x10;
 inline constexpr UINT LR_LOADTRANSPARENT = 0x20;
 inline constexpr UINT LR_DEFAULTSIZE = 0x40;
@@ -59,6 +63,8 @@ inline constexpr UINT LR_CREATEDIBSECTION = 0x2000;
 // the picture's own. Null when it is missing or can't be read.
 HANDLE LoadImageW(HINSTANCE module, LPCWSTR name, UINT type, int width, int height, UINT flags);
 HBITMAP LoadBitmapW(HINSTANCE module, LPCWSTR name);
+// A copy of a bitmap or an icon, at the given size or its own.
+HANDLE CopyImage(HANDLE image, UINT type, int width, int height, UINT flags);
 
 // The pixels of a bitmap, and a bitmap that takes over pixels.
 Surface* BitmapSurface(HBITMAP bitmap);

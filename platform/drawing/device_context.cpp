@@ -11,6 +11,10 @@ int ScreenDpi() {
     return ThisMachine().screen.dpi;
 }
 
+void SetScreenDpi(int dpi) {
+    ThisMachine().screen.dpi = dpi;
+}
+
 namespace {
 
 // A memory context starts with this one, and takes it back when its bitmap is to go.
@@ -76,6 +80,21 @@ HDC CreateSurfaceDC(Surface& surface, POINT origin, SIZE size, const Region& vis
     context->clipped = context->visible;
     context->is_mirrored = mirrored;
     return ToHandle(std::move(context));
+}
+
+Surface* ContextSurface(HDC handle) {
+    const auto context = FindContext(handle);
+    return context ? context->surface : nullptr;
+}
+
+Region VisibleRegion(HDC handle) {
+    const auto context = FindContext(handle);
+    return context ? context->clipped : Region();
+}
+
+POINT OriginOf(HDC handle) {
+    const auto context = FindContext(handle);
+    return context ? context->origin : POINT{};
 }
 
 HDC CreateCompatibleDC(HDC pattern) {
@@ -164,6 +183,16 @@ int IntersectClipRect(HDC handle, int left, int top, int right, int bottom) {
     return Complexity(context->clipped);
 }
 
+int GetClipBox(HDC handle, RECT* box) {
+    const auto context = FindContext(handle);
+    if (!context || !box) return ERROR_REGION;
+    const RECT bounds = context->clipped.Bounds();
+    *box = IsEmpty(bounds) ? RECT{} : Moved(bounds, -context->origin.x, -context->origin.y);
+    if (context->is_mirrored && !IsEmpty(*box))
+        *box = {context->size.cx - box->right, box->top, context->size.cx - box->left, box->bottom};
+    return Complexity(context->clipped);
+}
+
 DWORD SetLayout(HDC handle, DWORD layout) {
     const auto context = FindContext(handle);
     if (!context) return CLR_INVALID;
@@ -176,6 +205,27 @@ DWORD GetLayout(HDC handle) {
     const auto context = FindContext(handle);
     if (!context) return CLR_INVALID;
     return context->is_mirrored ? LAYOUT_RTL : 0;
+}
+
+int SetMapMode(HDC handle, int mode) {
+    const auto context = FindContext(handle);
+    return context ? std::exchange(context->map_mode, mode) : 0;
+}
+
+int SetGraphicsMode(HDC handle, int mode) {
+    const auto context = FindContext(handle);
+    if (!context || (mode != GM_COMPATIBLE && mode != GM_ADVANCED)) return 0;
+    return std::exchange(context->graphics_mode, mode);
+}
+
+BOOL SetWorldTransform(HDC handle, const XFORM* transform) {
+    const auto context = FindContext(handle);
+    if (!context || !transform || context->graphics_mode != GM_ADVANCED) return FALSE;
+    if (transform->eM12 != 0 || transform->eM21 != 0) return FALSE;
+    const bool is_identity =
+        transform->eM11 == 1 && transform->eM22 == 1 && transform->eDx == 0 && transform->eDy == 0;
+    context->transform = is_identity ? std::nullopt : std::optional(*transform);
+    return TRUE;
 }
 
 HDC CreateDCW(LPCWSTR, LPCWSTR device, LPCWSTR, const DEVMODEW*) {

@@ -33,6 +33,15 @@ Box DeviceContext::ToSurface(const Box& box) const {
     int top = box.y;
     int right = box.x + box.width;
     int bottom = box.y + box.height;
+    if (transform) {
+        const auto scaled = [](int value, float scale, float offset) {
+            return static_cast<int>(std::lround(value * scale + offset));
+        };
+        left = scaled(left, transform->eM11, transform->eDx);
+        right = scaled(right, transform->eM11, transform->eDx);
+        top = scaled(top, transform->eM22, transform->eDy);
+        bottom = scaled(bottom, transform->eM22, transform->eDy);
+    }
     if (is_mirrored) {
         left = size.cx - left;
         right = size.cx - right;

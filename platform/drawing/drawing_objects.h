@@ -75,10 +75,15 @@ struct DeviceContext {
     Selected<Pen> pen;
     Selected<Brush> brush;
     Selected<Font> font;
+    POINT position{};  // where LineTo starts
 
     COLORREF text_colour = RGB(0, 0, 0);
-    int background_mode = 2;  // OPAQUE: text on white
+    COLORREF background = RGB(255, 255, 255);
+    int background_mode = 2;  // OPAQUE
     int stretch_mode = 1;
+    int map_mode = MM_TEXT;
+    int graphics_mode = GM_COMPATIBLE;
+    std::optional<XFORM> transform;
     ColourMatching matching;
 
     bool Smooth() const { return stretch_mode == HALFTONE; }

@@ -39,6 +39,10 @@ int CountIcons() {
     return Icons().Count();
 }
 
+HICON LoadIconW(HINSTANCE module, LPCWSTR name) {
+    return static_cast<HICON>(LoadImageW(module, name, IMAGE_ICON, IconSize(), IconSize(), 0));
+}
+
 BOOL GetIconInfo(HICON handle, ICONINFO* info) {
     const auto icon = Icons().Find(handle);
     if (!icon || !info) return FALSE;

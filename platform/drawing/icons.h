@@ -15,6 +15,8 @@ struct ICONINFO {
 
 // The system's size for large icons: 32 at 96 dpi.
 int IconSize();
+// At that size; LoadImageW gives any other.
+HICON LoadIconW(HINSTANCE module, LPCWSTR name);
 // The caller deletes both bitmaps.
 BOOL GetIconInfo(HICON icon, ICONINFO* info);
 BOOL DestroyIcon(HICON icon);

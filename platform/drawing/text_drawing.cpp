@@ -54,7 +54,7 @@ struct TextBrush {
         const int base = y + Face().Ascent();
         const int right = x + layout.width;
         if (context.background_mode == OPAQUE)
-            FillBar({x, y, right, y + Face().LineHeight()}, RGB(255, 255, 255));
+            FillBar({x, y, right, y + Face().LineHeight()}, context.background);
         for (const PlacedGlyph& glyph : layout.glyphs)
             Put(glyph.face->Picture(glyph.glyph), x + glyph.x, base - glyph.rise);
         if (font.description.lfUnderline) Underline(x, right, base);
@@ -185,9 +185,28 @@ COLORREF SetTextColor(HDC context, COLORREF colour) {
     return Exchange(context, &DeviceContext::text_colour, colour, CLR_INVALID);
 }
 
+COLORREF GetTextColor(HDC handle) {
+    const auto context = FindContext(handle);
+    return context ? context->text_colour : CLR_INVALID;
+}
+
+COLORREF SetBkColor(HDC context, COLORREF colour) {
+    return Exchange(context, &DeviceContext::background, colour, CLR_INVALID);
+}
+
+COLORREF GetBkColor(HDC handle) {
+    const auto context = FindContext(handle);
+    return context ? context->background : CLR_INVALID;
+}
+
 int SetBkMode(HDC context, int mode) {
     if (mode != TRANSPARENT && mode != OPAQUE) return 0;
     return Exchange(context, &DeviceContext::background_mode, mode, 0);
+}
+
+int GetBkMode(HDC handle) {
+    const auto context = FindContext(handle);
+    return context ? context->background_mode : 0;
 }
 
 BOOL GetTextExtentPoint32W(HDC handle, LPCWSTR text, int length, SIZE* size) {

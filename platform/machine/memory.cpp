@@ -1,7 +1,11 @@
 #include "platform/machine/memory.h"
 
+#include <malloc.h>
+
+#include <algorithm>
 #include <atomic>
 #include <cstdlib>
+#include <cstring>
 #include <stdexcept>
 
 namespace {
@@ -42,6 +46,15 @@ void CoTaskMemFree(void* block) {
 }
 int TaskBlockCount() {
     return taskBlocks;
+}
+
+void* _recalloc(void* block, std::size_t count, std::size_t size) {
+    void* grown = std::calloc(count, size);
+    if (!grown || !block) return grown;
+    // A block may be larger than was asked for; the surplus holds the zeros that calloc put there.
+    std::memcpy(grown, block, std::min(malloc_usable_size(block), count * size));
+    std::free(block);
+    return grown;
 }
 
 void RaiseArrayBoundsExceeded() {

@@ -14,5 +14,8 @@ void* CoTaskMemAlloc(std::size_t size);
 void CoTaskMemFree(void* block);
 int TaskBlockCount();
 
+// For blocks of calloc: the grown part is zeros. On failure, null and the old block stays.
+void* _recalloc(void* block, std::size_t count, std::size_t size);
+
 // An index outside an array ends the program, or the test, with a message.
 [[noreturn]] void RaiseArrayBoundsExceeded();

@@ -69,14 +69,34 @@ void Append(std::string& text, char32_t character) {
         text += static_cast<char>(0x80 | (character >> (6 * i) & 0x3F));
 }
 
+// The platform's two calls are one: a text into a buffer, or its size.
+template <class From, class To>
+int Convert(UINT codePage, const From* text, int length, To* buffer, int room) {
+    if ((codePage != CP_ACP && codePage != CP_UTF8) || !text || length == 0 || length < -1)
+        return 0;
+    const std::size_t size = length < 0 ? std::char_traits<From>::length(text) + 1 : length;
+    std::basic_string_view<From> rest(text, size);
+
+    std::basic_string<To> result;
+    while (!rest.empty()) {
+        const std::size_t before = result.size();
+        Append(result, TakeCharacter(rest));
+        if (room == 0 || result.size() <= static_cast<std::size_t>(room)) continue;
+        std::copy_n(result.data(), before, buffer);
+        return 0;
+    }
+    if (room != 0) std::ranges::copy(result, buffer);
+    return static_cast<int>(result.size());
+}
+
 // Most text is ASCII, which looks the same in both forms and goes over in runs.
 template <class To, class From>
 std::basic_string<To> ConvertWhole(std::basic_string_view<From> text) {
     std::basic_string<To> result;
     result.reserve(text.size());
     while (!text.empty()) {
-        const auto end = std::ranges::find_if(
-            text, [](std::make_unsigned_t<From> unit) { return unit >= 0x80; });
+        const auto end =
+            std::ranges::find_if(text, [](std::make_unsigned_t<From> unit) { return unit >= 0x80; });
         result.append(text.begin(), end);
         text.remove_prefix(end - text.begin());
         if (!text.empty()) Append(result, TakeCharacter(text));
@@ -91,4 +111,14 @@ std::u16string ToWide(std::string_view text) {
 }
 std::string ToUtf8(std::u16string_view text) {
     return ConvertWhole<char>(text);
+}
+
+int MultiByteToWideChar(UINT codePage, DWORD, const char* text, int length, LPWSTR buffer,
+                        int room) {
+    return Convert(codePage, text, length, buffer, buffer ? room : 0);
+}
+
+int WideCharToMultiByte(UINT codePage, DWORD, LPCWSTR text, int length, char* buffer, int room,
+                        const char*, BOOL*) {
+    return Convert(codePage, text, length, buffer, buffer ? room : 0);
 }

@@ -101,6 +101,15 @@ LPWSTR CharUpperW(LPWSTR text) {
     return text;
 }
 
+int wcscmp(LPCWSTR first, LPCWSTR second) {
+    return std::u16string_view(first).compare(second);
+}
+
+int lstrcmpW(LPCWSTR first, LPCWSTR second) {
+    if (!first || !second) return (first != nullptr) - (second != nullptr);
+    return wcscmp(first, second);
+}
+
 int CompareNoCase(std::u16string_view first, std::u16string_view second) {
     const std::size_t common = std::min(first.size(), second.size());
     for (std::size_t i = 0; i < common; ++i) {

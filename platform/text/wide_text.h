@@ -25,6 +25,10 @@ WCHAR UpperUnit(WCHAR unit);
 LPWSTR CharLowerW(LPWSTR text);  // in place
 LPWSTR CharUpperW(LPWSTR text);
 
+// By code units.
+int wcscmp(LPCWSTR first, LPCWSTR second);
+int lstrcmpW(LPCWSTR first, LPCWSTR second);  // null sorts before every text
+
 int CompareNoCase(std::u16string_view first, std::u16string_view second);
 bool EqualNoCase(std::u16string_view first, std::u16string_view second);
 

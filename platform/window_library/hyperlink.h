@@ -2,12 +2,16 @@
 // as cursor. What a click does is up to the derived class.
 #pragma once
 
+#include <string>
+
 #include "platform/window_library/window_object.h"
 
 class CHyperLink : public CWindowImpl {
 public:
     HWND Create(HWND parent, const RECT* rect, LPCWSTR text, DWORD style, DWORD exStyle, UINT id);
 
+    void SetHyperLink(LPCWSTR target) { target_ = target ? target : u""; }
+    LPCWSTR GetHyperLink() const { return target_.c_str(); }
     void SetVisited(bool visited);
     bool IsVisited() const { return visited_; }
     // Of the text alone: only there the link shows the hand and takes clicks.
@@ -29,5 +33,6 @@ private:
     LRESULT OnGetDlgCode() { return DLGC_WANTCHARS; }
     LRESULT OnHitTest() { return HTCLIENT; }
 
+    std::u16string target_;
     bool visited_ = false;
 };

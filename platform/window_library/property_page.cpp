@@ -24,6 +24,10 @@ HWND CPropertyPageImpl::GetPropertySheet() const {
     return GetParent(m_hWnd);
 }
 
+void CPropertyPageImpl::SetMsgResult(LRESULT result) {
+    SetWindowLongPtrW(m_hWnd, DWLP_MSGRESULT, result);
+}
+
 LONG_PTR CPropertyPageImpl::DialogProcedure(HWND window, UINT message, WPARAM wParam,
                                             LPARAM lParam) {
     if (message == WM_INITDIALOG) {
@@ -40,7 +44,9 @@ LONG_PTR CPropertyPageImpl::DialogProcedure(HWND window, UINT message, WPARAM wP
     if (page && message == WM_NCDESTROY) page->m_hWnd = nullptr;
     if (!handled) return FALSE;
     if (DialogAnswersDirectly(message)) return result;
-    SetWindowLongPtrW(window, DWLP_MSGRESULT, result);
+    // What the handler has set by SetMsgResult goes before what it returned.
+    if (!GetWindowLongPtrW(window, DWLP_MSGRESULT))
+        SetWindowLongPtrW(window, DWLP_MSGRESULT, result);
     return TRUE;
 }
 

@@ -16,6 +16,8 @@ public:
 
     HPROPSHEETPAGE Create();
     HWND GetPropertySheet() const;
+    // Changes what the notification that is being handled answers.
+    void SetMsgResult(LRESULT result);
 
     PROPSHEETPAGEW m_psp{};
 

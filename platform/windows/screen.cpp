@@ -58,6 +58,10 @@ BOOL SystemParametersInfoW(UINT action, UINT, void* data, UINT) {
     return FALSE;
 }
 
+COLORREF GetSysColor(int index) {
+    return SystemColour(index);
+}
+
 HBRUSH GetSysColorBrush(int index) {
     return StockSolidBrush(SystemColour(index));
 }

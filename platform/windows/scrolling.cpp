@@ -70,6 +70,15 @@ int SetScrollInfo(HWND handle, int which, const SCROLLINFO* info, BOOL redraw) {
     return bar ? bar->position : 0;
 }
 
+BOOL GetScrollInfo(HWND handle, int which, SCROLLINFO* info) {
+    const ScrollBar* bar = FindBar(handle, which);
+    if (!bar || !info) return FALSE;
+    if (info->fMask & SIF_RANGE) info->nMin = bar->min, info->nMax = bar->max;
+    if (info->fMask & SIF_PAGE) info->nPage = static_cast<UINT>(bar->page);
+    if (info->fMask & SIF_POS) info->nPos = bar->position;
+    return TRUE;
+}
+
 BOOL ShowScrollBar(HWND handle, int which, BOOL show) {
     const std::shared_ptr<Window> window = HoldWindow(handle);
     if (!window) return FALSE;

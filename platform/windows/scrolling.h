@@ -23,6 +23,7 @@ inline constexpr UINT SIF_DISABLENOSCROLL = 0x0008;
 // A range that fits on its page hides the bar, unless SIF_DISABLENOSCROLL keeps it. A shown bar
 // stands in the window's style. Answers the position.
 int SetScrollInfo(HWND window, int bar, const SCROLLINFO* info, BOOL redraw);
+BOOL GetScrollInfo(HWND window, int bar, SCROLLINFO* info);
 BOOL ShowScrollBar(HWND window, int bar, BOOL show);
 
 inline constexpr UINT SW_SCROLLCHILDREN = 0x0001;

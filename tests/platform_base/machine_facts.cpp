@@ -102,6 +102,13 @@ TEST(MachineFacts, BlocksAreCountedAndGrownWithZeros) {
     EXPECT_EQ(LocalBlockCount(), 0);
     EXPECT_EQ(
         FormatMessageW(kFlags, nullptr, 12345, 0, reinterpret_cast<LPWSTR>(&text), 0, nullptr), 0u);
+
+    auto* bytes = static_cast<BYTE*>(_recalloc(nullptr, 3, 1));
+    bytes[2] = 7;
+    bytes = static_cast<BYTE*>(_recalloc(bytes, 1000, 2));
+    EXPECT_EQ(bytes[2], 7);
+    EXPECT_EQ(std::count(bytes, bytes + 2000, 0), 1999);
+    free(bytes);
 }
 
 TEST(MachineFacts, ThreadsEndBeforeTheirWait) {

@@ -61,6 +61,7 @@ TEST(WideText, MapsAndIgnoresCase) {
     EXPECT_FALSE(EqualNoCase(u"file", u"fıle"));
     EXPECT_LT(CompareNoCase(u"abc", u"ABD"), 0);
     EXPECT_LT(CompareNoCase(u"ab", u"ABC"), 0);
+    EXPECT_LT(lstrcmpW(nullptr, u""), 0);
 }
 
 TEST(WideText, ConvertsBetweenUtf8AndUtf16) {
@@ -78,6 +79,18 @@ TEST(WideText, ConvertsBetweenUtf8AndUtf16) {
     for (const auto& row : rows) EXPECT_EQ(ToWide(row.utf8), row.wide) << row.utf8;
     EXPECT_EQ(ToUtf8(u"é漢\U0001F5A8"), "é漢\U0001F5A8");
     EXPECT_EQ(ToUtf8(std::u16string{u'a', 0xD800, u'b'}), "a\uFFFDb");
+}
+
+TEST(WideText, ConvertsIntoBuffers) {
+    EXPECT_EQ(WideCharToMultiByte(CP_ACP, 0, u"aé", -1, nullptr, 0, nullptr, nullptr), 4);
+    char narrow[4] = {'#', '#', '#', '#'};
+    EXPECT_EQ(WideCharToMultiByte(CP_ACP, 0, u"éé", -1, narrow, 3, nullptr, nullptr), 0);
+    EXPECT_EQ(std::string_view(narrow, 4), "é##");  // whole characters only
+    WCHAR wide[3];
+    EXPECT_EQ(MultiByteToWideChar(CP_UTF8, 0, "aé", -1, wide, 3), 3);
+    EXPECT_EQ(std::u16string_view(wide), u"aé");
+    EXPECT_EQ(MultiByteToWideChar(CP_UTF8, 0, "aé", 1, nullptr, 0), 1);
+    EXPECT_EQ(MultiByteToWideChar(1252, 0, "a", -1, wide, 3), 0);
 }
 
 TEST(Base64, BreaksFullLinesAndReadsAnything) {

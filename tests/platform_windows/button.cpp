@@ -46,6 +46,9 @@ TEST(Button, RadioButtonsExcludeEachOtherWithinTheirGroup) {
     for (const int clicked : {1, 3, 6, 4}) user.Click(clicked);
     user.Run();
     EXPECT_THAT(Checked(page.root), ElementsAre(3, 4, 6));
+
+    CheckRadioButton(page.root, 4, 6, 1);  // by their ids alone
+    EXPECT_THAT(Checked(page.root), ElementsAre(3));
 }
 
 TEST(Button, IdealWidthHoldsMarkAndText) {

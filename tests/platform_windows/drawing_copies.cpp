@@ -135,6 +135,9 @@ TEST(DrawingCopies, MovePixelsBetweenBitmapsAndMemory) {
     const Canvas target("...\n...", 32);
     SetDIBits(target.context, target.bitmap, 0, 2, rows.data(), &info, DIB_RGB_COLORS);
     EXPECT_EQ(target.Picture(), "rgb\nwgr");
+    StretchDIBits(target.context, 3, 0, -3, 2, 0, 0, 3, 2, rows.data(), &info, DIB_RGB_COLORS,
+                  SRCCOPY);
+    EXPECT_EQ(target.Picture(), "bgr\nrgw");
 }
 
 TEST(DrawingCopies, NothingOutsideOrDeadHasAColour) {

@@ -209,7 +209,7 @@ TEST_F(ModulePictures, IconsComeInTheSizeThatIsAskedFor) {
     EXPECT_EQ(LoadImageW(module_, MAKEINTRESOURCEW(9), IMAGE_ICON, 0, 0, 0), nullptr);
     EXPECT_EQ(LoadImageW(nullptr, MAKEINTRESOURCEW(1), IMAGE_ICON, 0, 0, 0), nullptr);
 
-    const HICON large = LoadIcon(IconSize());
+    const HICON large = LoadIconW(module_, MAKEINTRESOURCEW(1));
     ICONINFO info{};
     ASSERT_TRUE(GetIconInfo(large, &info));
     EXPECT_EQ(info.xHotspot, 16u);
@@ -227,7 +227,11 @@ TEST_F(ModulePictures, BitmapsComeFromModulesAndFiles) {
     EXPECT_EQ(Letters(*BitmapSurface(own)), "rw\nwr");
     EXPECT_EQ(Letters(*BitmapSurface(wide)), "rrrwww\nwwwrrr");
     EXPECT_EQ(Letters(*BitmapSurface(file)), "rw\nwr");
-    for (const HBITMAP bitmap : {own, wide, file}) DeleteObject(bitmap);
+    const HBITMAP copy =
+        CopyImage(file, IMAGE_BITMAP, 0, 0, LR_CREATEDIBSECTION | LR_COPYRETURNORG);
+    EXPECT_NE(copy, file);
+    EXPECT_EQ(Letters(*BitmapSurface(copy)), "rw\nwr");
+    for (const HBITMAP bitmap : {own, wide, file, copy}) DeleteObject(bitmap);
 }
 
 TEST_F(ModulePictures, ImageListsCutStripsAndTakeIcons) {
@@ -243,13 +247,16 @@ TEST_F(ModulePictures, ImageListsCutStripsAndTakeIcons) {
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(ImageList_Draw(list, i, canvas.context, i, 0, 0));
     EXPECT_EQ(canvas.Picture(), "bwgb\nwbgb");
     EXPECT_FALSE(ImageList_Draw(list, 3, canvas.context, 0, 0, 0));
+    EXPECT_EQ(ImageList_GetIcon(list, 3, 0), nullptr);
+    const HICON copy = ImageList_GetIcon(list, 0, 0);
+    EXPECT_EQ(IconSurface(copy)->At(0, 0).alpha, 0);
 
     const HIMAGELIST loaded =
         ImageList_LoadImageW(module_, MAKEINTRESOURCEW(2), 1, 6, CLR_NONE, IMAGE_BITMAP, 0);
     EXPECT_EQ(ImageList_GetImageCount(loaded), 2);
     EXPECT_TRUE(ImageList_Draw(loaded, 0, canvas.context, 3, 0, 0));
     EXPECT_EQ(canvas.Picture(), "bwgr\nwbgw");
-    DestroyIcon(icon);
+    for (const HICON made : {icon, copy}) DestroyIcon(made);
     for (const HIMAGELIST made : {list, loaded}) ImageList_Destroy(made);
     DeleteObject(strip);
 }

@@ -53,8 +53,8 @@ const ShapeCase kShapes[] = {
     {"dots",
      [](HDC context) {
          With(context, CreatePen(PS_DOT, 1, kRed), [](HDC context) {
-             const POINT points[] = {{0, 1}, {8, 1}};
-             Polyline(context, points, 2);
+             MoveToEx(context, 0, 1, nullptr);
+             LineTo(context, 8, 1);
          });
      },
      "........\nrrr...rr\n........"},
@@ -93,6 +93,16 @@ const ShapeCase kShapes[] = {
          Rectangle(context, 0, 0, 8, 3);
      },
      "........\n........\n........"},
+    {"a frame through a world transform",
+     [](HDC context) {
+         SelectObject(context, GetStockObject(NULL_PEN));
+         const XFORM half{0.5f, 0, 0, 0.5f, 1, 0};
+         EXPECT_FALSE(SetWorldTransform(context, &half));
+         SetGraphicsMode(context, GM_ADVANCED);
+         EXPECT_TRUE(SetWorldTransform(context, &half));
+         Rectangle(context, 0, 0, 8, 4);
+     },
+     ".wwww...\n.wwww...\n........"},
 };
 
 TEST(DrawingShapes, CoverExactlyTheirPixels) {

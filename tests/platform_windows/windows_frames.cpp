@@ -76,8 +76,9 @@ TEST_F(ScrollingPage, HearsWhatTheMouseDoesWithTheBar) {
     EXPECT_THAT(heard_, ElementsAre(Pair(SB_THUMBTRACK, 200), Pair(SB_THUMBPOSITION, 200),
                                     Pair(SB_ENDSCROLL, 0)));
     // The page itself decides where it stands.
-    const SCROLLINFO nothing{sizeof nothing, 0, 0, 0, 0, 0, 0};
-    EXPECT_EQ(SetScrollInfo(page_, SB_VERT, &nothing, FALSE), 0);
+    SCROLLINFO info{sizeof info, SIF_POS, 0, 0, 0, -1, 0};
+    GetScrollInfo(page_, SB_VERT, &info);
+    EXPECT_EQ(info.nPos, 0);
 }
 
 TEST(WindowFrame, IsMovedByItsTitleAndClosedByItsBox) {
