@@ -95,8 +95,8 @@ std::basic_string<To> ConvertWhole(std::basic_string_view<From> text) {
     std::basic_string<To> result;
     result.reserve(text.size());
     while (!text.empty()) {
-        const auto end =
-            std::ranges::find_if(text, [](std::make_unsigned_t<From> unit) { return unit >= 0x80; });
+        const auto end = std::ranges::find_if(
+            text, [](std::make_unsigned_t<From> unit) { return unit >= 0x80; });
         result.append(text.begin(), end);
         text.remove_prefix(end - text.begin());
         if (!text.empty()) Append(result, TakeCharacter(text));
