@@ -1,55 +1,31 @@
-# The driver's rooms, in their order. In framework/ and features/ the files that end in _core
+# The driver's layers, in their order. In framework/ and features/ the files that end in _core
 # belong to the data half.
 
-sources(blocks_files blocks/*.cpp)
-sources(core_files core/*.cpp)
+sources(core_files blocks/*.cpp core/*.cpp)
 sources(printer_files printer/*.cpp)
 sources(settings_files settings/*.cpp)
-sources(printticket_files printticket/*.cpp)
-sources(presets_files presets/*.cpp)
-sources(feature_core_files framework/*_core.cpp features/*_core.cpp)
+layer_library(core FILES ${core_files} LINKS platform_base)
+layer_library(printer FILES ${printer_files} LINKS core)
+layer_library(settings FILES ${settings_files} LINKS printer)
 
-# Conversions reach the feature cores through a function that the catalogue defines, so the last
-# three lean on one another.
-room_library(core FILES ${blocks_files} ${core_files} LINKS platform_base)
-room_library(printer FILES ${printer_files} LINKS core)
-room_library(settings FILES ${settings_files} LINKS printer)
-room_library(printticket FILES ${printticket_files} LINKS settings)
-room_library(presets FILES ${presets_files} LINKS printticket)
-room_library(feature_cores FILES ${feature_core_files} LINKS presets)
-if(printticket_files AND feature_core_files)
-    target_link_libraries(printticket PUBLIC feature_cores)
-endif()
-add_library(driver_data INTERFACE)
-target_link_libraries(driver_data INTERFACE feature_cores presets printticket settings printer core)
+# Tickets and presets reach the feature cores through a function that the catalogue defines, so they
+# are one library with them.
+sources(data_files printticket/*.cpp presets/*.cpp framework/*_core.cpp features/*_core.cpp)
+layer_library(driver_data FILES ${data_files} LINKS settings)
 
 sources(controls_files controls/*.cpp)
-sources(framework_files framework/*.cpp)
-list(FILTER framework_files EXCLUDE REGEX "_core\\.cpp$")
-sources(preview_files preview/*.cpp)
-sources(pages_files pages/*.cpp)
-sources(features_files features/*.cpp)
-list(FILTER features_files EXCLUDE REGEX "_core\\.cpp$")
+layer_library(controls FILES ${controls_files} LINKS driver_data platform_windows)
 
-room_library(controls FILES ${controls_files} LINKS driver_data platform_windows)
-room_library(framework FILES ${framework_files} LINKS controls)
-room_library(preview FILES ${preview_files} LINKS framework)
-room_library(pages FILES ${pages_files} LINKS preview)
-room_library(features FILES ${features_files} LINKS pages)
-if(framework_files AND features_files)
-    target_link_libraries(framework PUBLIC features)
-endif()
-add_library(driver_ui INTERFACE)
-target_link_libraries(driver_ui INTERFACE features pages preview framework controls driver_data)
+# Pages make their features through the catalogue in the same way.
+sources(ui_files framework/*.cpp preview/*.cpp pages/*.cpp features/*.cpp)
+list(FILTER ui_files EXCLUDE REGEX "_core\\.cpp$")
+layer_library(driver_ui FILES ${ui_files} LINKS controls)
 
 # The module itself. Its face is three functions; all else stays inside.
 sources(entry_files entry/*.cpp)
-if(entry_files)
-    room_library(entry FILES ${entry_files} LINKS driver_ui)
-    add_library(driver MODULE entry/module.cpp)
-    target_link_libraries(driver PRIVATE entry)
-    target_link_options(driver PRIVATE
-        -Wl,--version-script=${PROJECT_SOURCE_DIR}/entry/exports.map)
-    set_target_properties(driver PROPERTIES PREFIX "" OUTPUT_NAME tormixuc
-        LINK_DEPENDS ${PROJECT_SOURCE_DIR}/entry/exports.map)
-endif()
+layer_library(entry FILES ${entry_files} LINKS driver_ui)
+add_library(driver MODULE entry/module.cpp)
+target_link_libraries(driver PRIVATE entry)
+target_link_options(driver PRIVATE -Wl,--version-script=${PROJECT_SOURCE_DIR}/entry/exports.map)
+set_target_properties(driver PROPERTIES PREFIX "" OUTPUT_NAME tormixuc
+    LINK_DEPENDS ${PROJECT_SOURCE_DIR}/entry/exports.map)

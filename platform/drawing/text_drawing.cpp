@@ -139,7 +139,7 @@ int AlignLine(const RECT& area, int width, UINT format, bool is_mirrored) {
 // How many lines show: with an edit control's rules only whole ones, but always the first.
 int VisibleLines(int height, int line_height, int count, UINT format) {
     if (!(format & DT_EDITCONTROL) && !(format & DT_END_ELLIPSIS)) return count;
-    return std::clamp(height / line_height, 1, count);
+    return std::min(std::max(height / line_height, 1), count);
 }
 
 void DrawLines(TextBrush& brush, const Caption& caption, const std::vector<TextLine>& lines,

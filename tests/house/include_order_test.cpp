@@ -100,7 +100,6 @@ TEST(House, FilesIncludeOnlyRoomsBeforeTheirs) {
     for (const char* part :
          {"platform", "interfaces", "blocks", "core", "printer", "settings", "printticket",
           "presets", "controls", "framework", "preview", "pages", "features", "entry", "host"}) {
-        if (!fs::exists(top / part)) continue;
         for (const fs::directory_entry& entry : fs::recursive_directory_iterator(top / part)) {
             const std::string type = entry.path().extension();
             if (type != ".h" && type != ".cpp") continue;

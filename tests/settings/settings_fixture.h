@@ -1,18 +1,14 @@
 // A printer that offers every setting and forbids nothing. Each case adds what it is about.
 #pragma once
 
-#include <gmock/gmock.h>
-
 #include "blocks/block_access.h"
 #include "core/arrays.h"
 #include "core/dev_mode_holder.h"
-#include "host/host_control.h"
 #include "host/host_dev_mode.h"
-#include "platform/machine/machine.h"
 #include "platform/text/text_conversion.h"
-#include "platform/values/value_store.h"
 #include "printer/feature_names.h"
 #include "settings/rules/field_copies.h"
+#include "tests/support/host_fixture.h"
 
 // One field and its value.
 struct Setting {
@@ -35,10 +31,9 @@ inline std::pair<std::u16string, std::u16string> SplitAt(std::u16string_view tex
     return {std::u16string(text.substr(0, at)), std::u16string(text.substr(at + 1))};
 }
 
-class SettingsTest : public testing::Test {
+class SettingsTest : public HostTest {
 protected:
-    SettingsTest() { ValueStore::Shared().UseMemory(); }
-    void TearDown() override { EXPECT_THAT(control.Leaks(), testing::IsEmpty()); }
+    SettingsTest() : HostTest(PROJECT_FOLDER "/tests/settings/printers") {}
 
     void Change(const PrinterChanges& changes) {
         control.Reset();
@@ -70,9 +65,6 @@ protected:
             WriteFeatureField(&devMode, setting.field, &setting.value);
     }
 
-    MachineScope machine;
-    CoreHost host{PROJECT_FOLDER "/tests/settings/printers"};
-    HostControl control{host};
     PrinterConfigurator& printer = *host.FindPrinter(u"plain");
 };
 

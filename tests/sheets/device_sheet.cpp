@@ -1,6 +1,6 @@
 // The settings of a printer.
 #include "core/dev_mode_services.h"
-#include "tests/sheets/sheet_fixture.h"
+#include "tests/support/sheet_fixture.h"
 
 namespace {
 

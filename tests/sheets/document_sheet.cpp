@@ -6,7 +6,7 @@
 #include "platform/windows/input.h"
 #include "platform/windows/input_events.h"
 #include "platform/windows/window_place.h"
-#include "tests/sheets/sheet_fixture.h"
+#include "tests/support/sheet_fixture.h"
 
 namespace {
 

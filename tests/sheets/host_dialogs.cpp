@@ -3,7 +3,7 @@
 #include "blocks/watermark_blocks.h"
 #include "core/registry.h"
 #include "platform/dialogs/message_box.h"
-#include "tests/sheets/sheet_fixture.h"
+#include "tests/support/sheet_fixture.h"
 #include "tests/support/temporary_folder.h"
 
 namespace {

@@ -1,6 +1,6 @@
 // An administrator fixes settings for everybody.
 #include "printer/model_records.h"
-#include "tests/sheets/sheet_fixture.h"
+#include "tests/support/sheet_fixture.h"
 
 namespace {
 

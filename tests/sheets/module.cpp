@@ -1,6 +1,6 @@
 // Binding the driver to its host, and letting it go.
 #include "platform/xml/dom_interfaces.h"
-#include "tests/sheets/sheet_fixture.h"
+#include "tests/support/sheet_fixture.h"
 
 namespace {
 

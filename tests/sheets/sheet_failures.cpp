@@ -1,7 +1,7 @@
 // Whatever goes wrong while a sheet opens, is used or closes: everything comes back, and only once.
 // The fixture counts.
 #include "platform/machine/last_error.h"
-#include "tests/sheets/sheet_fixture.h"
+#include "tests/support/sheet_fixture.h"
 
 namespace {
 

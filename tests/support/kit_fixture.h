@@ -1,22 +1,18 @@
 // The sample printer with every setting, the driver's pictures, and a user.
 #pragma once
 
-#include <gmock/gmock.h>
-
 #include "core/module_state.h"
-#include "host/host_control.h"
-#include "platform/machine/machine.h"
 #include "platform/modules/module_table.h"
 #include "platform/scripted_user/queries.h"
 #include "platform/scripted_user/steps.h"
 #include "platform/scripted_user/window_picture.h"
-#include "platform/values/value_store.h"
 #include "platform/windows/input.h"
+#include "tests/support/host_fixture.h"
 #include "tests/support/scripted_page.h"
 
-class KitTest : public testing::Test {
+class KitTest : public HostTest {
 protected:
-    KitTest() : control((ValueStore::Shared().UseMemory(), host)) {
+    KitTest() {
         machine->clock.running = false;
         Module().instance = OpenPictures(u"C:\\Drivers\\tormixuc.dll", "module");
         Module().resourceLibrary = OpenPictures(u"C:\\Drivers\\tormixur.dll", "library");
@@ -31,7 +27,7 @@ protected:
         scratch.Release();
         EXPECT_EQ(CountObjects(), before);
         EXPECT_FALSE(user.HasSteps());
-        EXPECT_THAT(control.Leaks(), testing::IsEmpty());
+        HostTest::TearDown();
     }
 
     HMODULE OpenPictures(LPCWSTR path, const char* folder) {
@@ -63,9 +59,6 @@ protected:
         user.Do([=] { EXPECT_EQ(ToUtf8(TipNow() ? TipNow()->text : u""), ToUtf8(text)); });
     }
 
-    MachineScope machine;
-    CoreHost host{PROJECT_FOLDER "/host/printers"};
-    HostControl control;
     PrinterConfigurator& printer = *host.FindPrinter(u"c1");
     CDevModeHolder defaults;
     CDevModeHolder scratch;

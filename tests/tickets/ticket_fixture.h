@@ -1,20 +1,16 @@
 // The sample printers, their settings, and documents as texts.
 #pragma once
 
-#include <gmock/gmock.h>
-
 #include "core/dev_mode_holder.h"
 #include "core/dev_mode_services.h"
-#include "host/host_control.h"
 #include "interfaces/dev_mode_interface.h"
 #include "platform/automation/class_factory.h"
-#include "platform/machine/machine.h"
 #include "platform/machine/memory.h"
 #include "platform/spooler/printer_queues.h"
 #include "platform/text/text_conversion.h"
-#include "platform/values/value_store.h"
 #include "platform/xml/dom_interfaces.h"
 #include "printticket/ticket_core.h"
+#include "tests/support/host_fixture.h"
 
 using Document = ComPtr<IXMLDOMDocument2>;
 using Bytes = std::vector<BYTE>;
@@ -82,16 +78,12 @@ inline Bytes BytesOf(IDevMode& settings) {
     return {bytes, bytes + settings.GetSize()};
 }
 
-class TicketTest : public testing::Test {
+class TicketTest : public HostTest {
 protected:
-    TicketTest() { ValueStore::Shared().UseMemory(); }
     void TearDown() override {
-        EXPECT_THAT(control.Leaks(), testing::IsEmpty());
+        HostTest::TearDown();
         EXPECT_EQ(TaskBlockCount(), 0);
     }
 
-    MachineScope machine;
-    CoreHost host{PROJECT_FOLDER "/host/printers"};
-    HostControl control{host};
     CPrintTicketCore core;
 };

@@ -1,25 +1,17 @@
 // A user in front of the driver's sheets, which the print system opens for a sample printer.
 #pragma once
 
-#include <gmock/gmock.h>
-
 #include "blocks/block_access.h"
 #include "core/dev_mode_holder.h"
 #include "core/registry.h"
-#include "host/host_control.h"
 #include "platform/dialogs/dialog_window.h"
 #include "platform/scripted_user/queries.h"
 #include "platform/scripted_user/steps.h"
 #include "platform/spooler/printer_queues.h"
 #include "platform/text/text_conversion.h"
-#include "platform/values/value_store.h"
 #include "platform/windows/window_tree.h"
+#include "tests/support/host_fixture.h"
 #include "tests/support/loaded_driver.h"
-
-// Stands before the host, which fills it.
-struct EmptyStore {
-    EmptyStore() { ValueStore::Shared().UseMemory(); }
-};
 
 // The field behind a caption.
 inline ControlName Field(LPCWSTR caption) {
@@ -47,7 +39,7 @@ inline ControlName Button(std::u16string text, Side side, std::u16string control
             }};
 }
 
-class SheetTest : public testing::Test {
+class SheetTest : public HostTest {
 protected:
     SheetTest() {
         OpenPrinterW(printer.GetQueueName(), &queue, nullptr);
@@ -58,7 +50,7 @@ protected:
         settings.Release();
         EXPECT_EQ(CountObjects(), before);
         EXPECT_FALSE(user.HasSteps());
-        EXPECT_THAT(control.Leaks(), testing::IsEmpty());
+        HostTest::TearDown();
     }
 
     // The sheet of a document with these settings, at first the printer's defaults. Answers whether
@@ -88,10 +80,6 @@ protected:
     }
     WORD Value(DWORD featureId) { return ReadBlock<WORD>(settings.Get(), featureId); }
 
-    EmptyStore store;
-    MachineScope machine;
-    CoreHost host{PROJECT_FOLDER "/host/printers"};
-    HostControl control{host};
     LoadedDriver driver{host};
     PrinterConfigurator& printer = *host.FindPrinter(u"c1");
     HANDLE queue = nullptr;
