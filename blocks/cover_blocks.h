@@ -61,7 +61,7 @@ inline constexpr int kMaxExceptions = 100;
 struct SpecialPagesData {
     InsertRecord Inserts[kMaxInserts];
     ExceptionRecord Exceptions[kMaxExceptions];
-    CoverPageData Cover;
+    CoverPageData Cover;  // the same bytes as the block of kFeatureCoverPage
 };
 static_assert(sizeof(SpecialPagesData) == 2480);
 

@@ -1,5 +1,6 @@
 #include "blocks/secret_fields.h"
 
+#include <algorithm>
 #include <cstring>
 
 #include "blocks/block_access.h"
@@ -9,36 +10,71 @@
 
 namespace {
 
-// A record without secrets isn't written, so that the copy stays as it is to the last byte.
+template <std::size_t room>
+void CopyField(WCHAR (&target)[room], const WCHAR (&source)[room]) {
+    std::ranges::copy(source, target);
+}
+
+// A record that stays the same isn't written, so that the settings stay so to the last byte.
 template <class Record>
-bool ClearRecord(IDevMode* copy, DWORD id, void (*clear)(Record&)) {
+bool ChangeRecord(IDevMode* settings, DWORD id, const auto& change) {
     Record record;
-    if (!ReadBlock(copy, id, record)) return false;
-    Record cleared = record;
-    clear(cleared);
-    if (std::memcmp(&record, &cleared, sizeof(record)) == 0) return false;
-    return WriteBlock(copy, id, cleared);
+    if (!ReadBlock(settings, id, record)) return false;
+    Record changed = record;
+    change(changed);
+    if (std::memcmp(&record, &changed, sizeof(record)) == 0) return false;
+    return WriteBlock(settings, id, changed);
 }
 
 // Writing the eco record writes the layout too, of which it doesn't hold everything.
-void ClearEcoPassword(IDevMode* copy) {
+void WriteEcoPassword(IDevMode* settings, const SecretFields& secrets) {
     LayoutOptionsData layout;
-    const bool hasLayout = ReadBlock(copy, kFeatureLayoutOptions, layout);
-    const bool cleared = ClearRecord<EcoPrintingData>(
-        copy, kFeatureEcoPrinting, [](auto& eco) { SetFieldText(eco.Password, {}); });
-    if (cleared && hasLayout) WriteBlock(copy, kFeatureLayoutOptions, layout);
+    const bool hasLayout = ReadBlock(settings, kFeatureLayoutOptions, layout);
+    const bool written = ChangeRecord<EcoPrintingData>(
+        settings, kFeatureEcoPrinting,
+        [&](EcoPrintingData& eco) { CopyField(eco.Password, secrets.EcoPassword); });
+    if (written && hasLayout) WriteBlock(settings, kFeatureLayoutOptions, layout);
 }
 
 }  // namespace
 
+SecretFields ReadSecretFields(IDevMode* settings) {
+    SecretFields secrets;
+    const auto accounting = ReadBlock<JobAccountingData>(settings, kFeatureJobAccounting);
+    CopyField(secrets.AccountingPassword, accounting.Password);
+    CopyField(secrets.AccountingPinCode, accounting.PinCode);
+    CopyField(secrets.PrintHoldPassword,
+              ReadBlock<PrintHoldData>(settings, kFeaturePrintHold).Password);
+    CopyField(secrets.PrintModePassword,
+              ReadBlock<PrintModeData>(settings, kFeaturePrintMode).Password);
+    CopyField(secrets.EcoPassword,
+              ReadBlock<EcoPrintingData>(settings, kFeatureEcoPrinting).Password);
+    return secrets;
+}
+
+void WriteSecretFields(IDevMode* settings, const SecretFields& secrets) {
+    ChangeRecord<JobAccountingData>(settings, kFeatureJobAccounting, [&](auto& accounting) {
+        CopyField(accounting.Password, secrets.AccountingPassword);
+        CopyField(accounting.PinCode, secrets.AccountingPinCode);
+    });
+    ChangeRecord<PrintHoldData>(settings, kFeaturePrintHold, [&](auto& job) {
+        CopyField(job.Password, secrets.PrintHoldPassword);
+    });
+    ChangeRecord<PrintModeData>(settings, kFeaturePrintMode, [&](auto& job) {
+        CopyField(job.Password, secrets.PrintModePassword);
+    });
+    WriteEcoPassword(settings, secrets);
+}
+
 void ClearSecretFields(IDevMode* copy) {
-    ClearRecord<JobAccountingData>(copy, kFeatureJobAccounting, [](auto& accounting) {
+    WriteSecretFields(copy, {});
+}
+
+void ClearAdminCredentials(IDevMode* settings) {
+    ChangeRecord<JobAccountingData>(settings, kFeatureJobAccounting, [](auto& accounting) {
+        if (accounting.AdminAccounting == 0) return;
+        SetFieldText(accounting.UserId, {});
         SetFieldText(accounting.Password, {});
         SetFieldText(accounting.PinCode, {});
     });
-    ClearRecord<PrintHoldData>(copy, kFeaturePrintHold,
-                               [](auto& job) { SetFieldText(job.Password, {}); });
-    ClearRecord<PrintModeData>(copy, kFeaturePrintMode,
-                               [](auto& job) { SetFieldText(job.Password, {}); });
-    ClearEcoPassword(copy);
 }

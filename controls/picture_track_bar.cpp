@@ -60,7 +60,7 @@ LRESULT CTrackBarControlEx::OnCustomDraw(const NMCUSTOMDRAW& draw) {
         if (known.isDetailed)
             LogLine(
                 u"CTrackBarControlEx::%s()\n\tdwDrawStage=%d\n\tdwItemSpec=%d\n\tuItemState=%d"
-                u"\n\tlItemlParam=%d\n",
+                u"\n\tlItemlParam=%d\n\tmIsChanged=0\n",
                 known.name, draw.dwDrawStage, draw.dwItemSpec, draw.uItemState, draw.lItemlParam);
         else
             LogLine(u"CTrackBarControlEx::%s()", known.name);

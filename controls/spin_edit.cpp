@@ -1,5 +1,6 @@
 #include "controls/spin_edit.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "controls/edit_rules.h"
@@ -44,8 +45,13 @@ int CSpinEdit::SetValue(int value) {
 }
 
 int CSpinEdit::Follow(int value) {
-    const bool isTyped = GetFocus() == m_hWnd && GetValue() == value;
-    return isTyped ? value : SetValue(value);
+    if (GetFocus() == m_hWnd && GetValue() == value) {
+        m_due.reset();
+        return value;
+    }
+    if (!m_isTyping) return SetValue(value);
+    m_due = std::min(std::max(value, m_handler->GetMin()), m_handler->GetMax());
+    return *m_due;
 }
 
 int CSpinEdit::GetValue() {
@@ -61,10 +67,13 @@ int CSpinEdit::Step(int steps) {
 
 bool CSpinEdit::TakeChange() {
     const int value = GetValue();
-    return std::exchange(m_taken, value) != value;
+    if (std::exchange(m_taken, value) == value) return false;
+    m_due.reset();
+    return true;
 }
 
 void CSpinEdit::Show(const std::u16string& text) {
+    m_due.reset();
     ShowEditedText(m_hWnd, {text, static_cast<int>(text.size())});
     m_arrows.SetPos(m_handler->GetValue());
 }
@@ -74,6 +83,7 @@ BOOL CSpinEdit::ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, L
     static constexpr MessageEntry kMap[] = {
         MessageTo<&CSpinEdit::OnPaste>(WM_PASTE),
         MessageTo<&CSpinEdit::OnChar>(WM_CHAR),
+        MessageTo<&CSpinEdit::OnKeyDown>(WM_KEYDOWN),
         MessageTo<&CSpinEdit::OnKillFocus>(WM_KILLFOCUS),
     };
     return Dispatch(kMap, window, message, wParam, lParam, result, mapId);
@@ -81,13 +91,25 @@ BOOL CSpinEdit::ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, L
 
 void CSpinEdit::OnChar(WPARAM character, LPARAM keyData) {
     const auto unit = static_cast<WCHAR>(character);
+    if (unit == VK_BACK) return Type([&] { DefWindowProc(WM_CHAR, character, keyData); });
     if (!iswprint(unit)) return SetMsgHandled(IsAltKey(keyData));
     const EditedText edited = InsertIntoEdit(m_hWnd, {&unit, 1});
     if (static_cast<int>(edited.text.size()) > m_textLimit) return;
     if (m_handler->IsValidText(edited.text))
-        ShowEditedText(m_hWnd, edited);
+        Type([&] { ShowEditedText(m_hWnd, edited); });
     else
         Refuse();
+}
+
+void CSpinEdit::OnKeyDown(WPARAM key, LPARAM keyData) {
+    if (key != VK_DELETE) return SetMsgHandled(FALSE);
+    Type([&] { DefWindowProc(WM_KEYDOWN, key, keyData); });
+}
+
+void CSpinEdit::Type(const std::function<void()>& edit) {
+    m_isTyping = true;
+    edit();
+    m_isTyping = false;
 }
 
 void CSpinEdit::OnPaste() {
@@ -99,6 +121,8 @@ void CSpinEdit::OnKillFocus() {
     const std::u16string text = WindowText(m_hWnd);
     if (text.empty())
         Show(m_handler->Format(m_handler->GetMin()));
+    else if (m_due)
+        SetValue(*m_due);
     else
         Apply(text);
 }

@@ -1,6 +1,9 @@
 // A number that is typed or stepped by arrows, kept within a range by a rule.
 #pragma once
 
+#include <functional>
+#include <optional>
+
 #include "controls/control_creation.h"
 #include "controls/refusal_tip.h"
 #include "platform/window_library/control_wrappers.h"
@@ -21,7 +24,8 @@ public:
     void SetBalloonTip(std::u16string title, std::u16string text);
 
     int SetValue(int value);  // shows it, brought into the range
-    // For values that come back while the user types them: their text then stays as it is.
+    // For values that may come back while the user types: the text then stays as it is, and a
+    // number that differs from it is shown when the field is left.
     int Follow(int value);
     int GetValue();  // of the text as it stands
     int Step(int steps);
@@ -46,6 +50,8 @@ private:
     };
 
     void OnChar(WPARAM character, LPARAM keyData);
+    void OnKeyDown(WPARAM key, LPARAM keyData);
+    void Type(const std::function<void()>& edit);
     void OnPaste();
     void OnKillFocus();
     void Apply(const std::u16string& text);
@@ -57,4 +63,6 @@ private:
     RefusalTip m_tip;
     int m_textLimit = 0;
     int m_taken = 0;
+    bool m_isTyping = false;   // the owner is hearing of a key that changed the text
+    std::optional<int> m_due;  // what the owner made of the typed number
 };

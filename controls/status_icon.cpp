@@ -22,18 +22,25 @@ IconHolder LoadPicture(WORD id) {
     return LoadIconImage(id, IconStore::ResourceLibrary, {CBlinkIcon::kSize, CBlinkIcon::kSize});
 }
 
-void DrawBlended(HDC target, HICON icon, int opacity) {
+void DrawPlain(HDC target, HICON icon) {
+    if (icon)
+        DrawIconEx(target, 0, 0, icon, CBlinkIcon::kSize, CBlinkIcon::kSize, 0, nullptr,
+                   DI_NORMAL | DI_COMPAT | DI_NOMIRROR);
+}
+
+bool DrawBlended(HDC target, HICON icon, int opacity) {
     ICONINFO parts{};
-    if (!GetIconInfo(icon, &parts)) return;
+    if (!GetIconInfo(icon, &parts)) return false;
     const HDC source = CreateCompatibleDC(target);
     SelectObject(source, parts.hbmColor);
     const BLENDFUNCTION blending{AC_SRC_OVER, 0, static_cast<BYTE>(opacity * 255 / 100),
                                  AC_SRC_ALPHA};
-    AlphaBlend(target, 0, 0, CBlinkIcon::kSize, CBlinkIcon::kSize, source, 0, 0, CBlinkIcon::kSize,
-               CBlinkIcon::kSize, blending);
+    const bool isDrawn = AlphaBlend(target, 0, 0, CBlinkIcon::kSize, CBlinkIcon::kSize, source, 0,
+                                    0, CBlinkIcon::kSize, CBlinkIcon::kSize, blending);
     DeleteDC(source);
     DeleteObject(parts.hbmColor);
     DeleteObject(parts.hbmMask);
+    return isDrawn;
 }
 
 }  // namespace
@@ -100,13 +107,11 @@ void CBlinkIcon::OnPaint(WPARAM given, LPARAM) {
     PAINTSTRUCT paint{};
     const HDC context = given ? reinterpret_cast<HDC>(given) : BeginPaint(m_hWnd, &paint);
     // Systems before 5.1 can't blend.
-    if (m_blinkOpacity == 0 || !IsSystemAtLeast(5, 1)) {
-        if (m_steadyIcon)
-            DrawIconEx(context, 0, 0, m_steadyIcon.get(), kSize, kSize, 0, nullptr,
-                       DI_NORMAL | DI_COMPAT | DI_NOMIRROR);
-    } else {
-        DrawBlended(context, m_steadyIcon.get(), m_steadyOpacity);
+    if (m_blinkOpacity == 0 || !IsSystemAtLeast(5, 1))
+        DrawPlain(context, m_steadyIcon.get());
+    else if (DrawBlended(context, m_steadyIcon.get(), m_steadyOpacity))
         DrawBlended(context, m_blinkIcon.get(), m_blinkOpacity);
-    }
+    else
+        DrawPlain(context, m_blinkIcon.get());
     if (!given) EndPaint(m_hWnd, &paint);
 }

@@ -22,6 +22,7 @@ public:
 
 // Storage from the host's allocator, or from the heap when there is none. Resizing keeps the old
 // contents; on failure it answers null and the old storage stays.
+void* AllocListStorage(ICoreAllocator* allocator, int count, std::size_t elementSize);
 void* ResizeListStorage(ICoreAllocator* allocator, void* old, int count, std::size_t elementSize);
 void FreeListStorage(ICoreAllocator* allocator, void* storage);
 ICoreAllocator* HostAllocator();
@@ -41,7 +42,10 @@ public:
     explicit CSimpleArrayEx(ICoreAllocator* allocator = nullptr) : m_allocator(allocator) {}
 
     CSimpleArrayEx(const CSimpleArrayEx& other) : m_allocator(other.m_allocator) {
-        if (other.m_size == 0 || !Reserve(other.m_size)) return;
+        if (other.m_size == 0) return;
+        m_data = static_cast<T*>(AllocListStorage(m_allocator, other.m_size, sizeof(T)));
+        if (!m_data) return;
+        m_capacity = other.m_size;
         for (const T& element : other) Add(element);
     }
 

@@ -16,7 +16,7 @@ void AnnounceUserInterface(IConfigurator* configurator) {
 
 bool HasCapabilities(IConfigurator* configurator, LPCWSTR entryPoint) {
     if (configurator->AreCapabilitiesAvailable()) return true;
-    LogLine(u"%s(): capabilities are not available for current configuration", entryPoint);
+    LogText(u"%s(): capabilities are not available for current configuration", entryPoint);
     return false;
 }
 

@@ -2,6 +2,7 @@
 
 #include <cstring>
 
+#include "blocks/secret_fields.h"
 #include "core/dev_mode_holder.h"
 #include "core/log.h"
 #include "core/module_state.h"
@@ -56,7 +57,8 @@ IDevMode* PrinterData::GetDefaultDM(IConfigurator* configurator) {
     object->ValidateDevMode(true);
     object->SetDefaultDevMode(nullptr);
     object->SetScratchDevMode(nullptr);
-    cache.Store(object->GetDevModePtr(), object->GetSize());
+    // An administrator's accounting password stays out of the user's registry.
+    if (ReadSecretFields(object).IsEmpty()) cache.Store(object->GetDevModePtr(), object->GetSize());
     return object;
 }
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cstring>
 
+#include "core/error_text.h"
 #include "platform/files/text_stream.h"
 #include "platform/machine/clock.h"
 #include "platform/machine/debug_output.h"
 #include "platform/machine/last_error.h"
-#include "platform/machine/memory.h"
 #include "platform/machine/threads.h"
 
 namespace {
@@ -83,13 +83,9 @@ std::u16string_view CutLogMessage(std::u16string_view message) {
 
 void LogErrorCode(DWORD code) {
     if (!IsLogOn()) return;
-    LPWSTR text = nullptr;
-    const DWORD length =
-        FormatMessageW(FORMAT_MESSAGE_ALLOCATE_BUFFER | FORMAT_MESSAGE_FROM_SYSTEM, nullptr, code,
-                       0, reinterpret_cast<LPWSTR>(&text), 0, nullptr);
-    if (length == 0) return LogLine(u"Last error code: %d", code);
-    WriteLogLine({text, length});
-    LocalFree(text);
+    const std::u16string text = GetSystemErrorText(code);
+    if (text.empty()) return LogLine(u"Last error code: %d", code);
+    WriteLogLine(text);
 }
 
 void LogLastError() {

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <new>
 #include <utility>
 #include <vector>
 
@@ -30,7 +31,13 @@ public:
 
     void SetOwns(bool owns) { m_owns = owns; }
 
-    void Add(T* element) { m_elements.push_back(element); }
+    // False when there is no more memory; the element is then still the caller's.
+    bool Add(T* element) try {
+        m_elements.push_back(element);
+        return true;
+    } catch (const std::bad_alloc&) {
+        return false;
+    }
     T* Add(std::unique_ptr<T> element) {
         m_elements.push_back(element.get());
         return element.release();

@@ -38,6 +38,14 @@ DWORD CPrinterRegistryHandler::SetData(LPCWSTR name, DWORD type, const void* dat
     return SetPrinterDataExW(Printer(), key, name, type, static_cast<const BYTE*>(data), size);
 }
 
+bool CPrinterRegistryHandler::Store(LPCWSTR name, DWORD type, const void* data, DWORD size,
+                                    LPCWSTR key) {
+    const DWORD error = SetData(name, type, data, size, key);
+    if (error == ERROR_SUCCESS || error == ERROR_FILE_NOT_FOUND) return true;
+    LogLine(u"The printer's value \"%s\" could not be stored: error %d", name, error);
+    return false;
+}
+
 std::vector<BYTE> CPrinterRegistryHandler::GetBinary(LPCWSTR name, LPCWSTR key) {
     DWORD type = 0;
     DWORD size = 0;
@@ -65,7 +73,7 @@ bool CPrinterRegistryHandler::IsAutoSelect() {
 
 bool CPrinterRegistryHandler::SetAutoSelect(bool automatic) {
     const DWORD value = automatic;
-    return SetData(u"IsAutoSelect", REG_DWORD, &value, sizeof(value)) == ERROR_SUCCESS;
+    return Store(u"IsAutoSelect", REG_DWORD, &value, sizeof(value));
 }
 
 bool CPrinterRegistryHandler::IsStatic() {

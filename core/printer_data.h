@@ -24,6 +24,9 @@ public:
     // Without data the value is deleted.
     DWORD SetData(LPCWSTR name, DWORD type, const void* data, DWORD size,
                   LPCWSTR key = kPrinterDriverData);
+    // The same for who needs no error code: a failure is logged. A value that is to go may be gone.
+    bool Store(LPCWSTR name, DWORD type, const void* data, DWORD size,
+               LPCWSTR key = kPrinterDriverData);
     std::vector<BYTE> GetBinary(LPCWSTR name, LPCWSTR key = kPrinterDriverData);
     std::u16string GetString(LPCWSTR name, LPCWSTR key = kPrinterDriverData);
 

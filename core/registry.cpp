@@ -52,6 +52,16 @@ std::u16string PrinterKeyWithSubKey(IConfigurator* configurator, LPCWSTR subKey)
 
 }  // namespace
 
+HKEY OpenDriverKeyOfUser(IConfigurator* configurator) {
+    HKEY user = nullptr;
+    if (RegOpenCurrentUser(KEY_ALL_ACCESS, &user) != ERROR_SUCCESS) return nullptr;
+    HKEY key = nullptr;
+    const std::u16string path = ComposeKeyPath(configurator, {}, nullptr);
+    const LONG result = RegOpenKeyExW(user, path.c_str(), 0, KEY_ALL_ACCESS, &key);
+    RegCloseKey(user);
+    return result == ERROR_SUCCESS ? key : nullptr;
+}
+
 // Other programs write there too: a value may have half a character, or no end.
 std::u16string ReadRegistryText(HKEY key, LPCWSTR name) {
     DWORD size = 0;
@@ -100,12 +110,19 @@ LONG CRegistryHandler::GetBinary(LPCWSTR name, void* buffer, DWORD* size, int in
 }
 
 std::vector<BYTE> CRegistryHandler::GetBinary(LPCWSTR name, int index) {
-    DWORD size = 0;
-    if (GetBinary(name, nullptr, &size, index) != ERROR_SUCCESS) return {};
-    std::vector<BYTE> bytes(size);
-    if (GetBinary(name, bytes.data(), &size, index) != ERROR_SUCCESS) return {};
-    bytes.resize(std::min<std::size_t>(size, bytes.size()));
+    std::vector<BYTE> bytes;
+    ReadBinary(name, bytes, index);
     return bytes;
+}
+
+LONG CRegistryHandler::ReadBinary(LPCWSTR name, std::vector<BYTE>& bytes, int index) {
+    bytes.clear();
+    DWORD size = 0;
+    if (const LONG error = GetBinary(name, nullptr, &size, index); error || size == 0) return error;
+    bytes.resize(size);
+    const LONG error = GetBinary(name, bytes.data(), &size, index);
+    bytes.resize(error ? 0 : std::min<std::size_t>(size, bytes.size()));
+    return error;
 }
 
 LONG CRegistryHandler::SetBinary(LPCWSTR name, const void* data, DWORD size, int index) {
@@ -126,10 +143,6 @@ LONG CRegistryHandler::SetString(LPCWSTR name, LPCWSTR text, int index) {
 
 LONG CRegistryHandler::DeleteValue(LPCWSTR name, int index) {
     return m_handler ? m_handler->DeleteValue(name, index) : kNoHandler;
-}
-
-void CRegistryHandler::DeleteValuesFrom(LPCWSTR name, int index) {
-    while (DeleteValue(name, index) == ERROR_SUCCESS) ++index;
 }
 
 std::u16string CRegistryHandler::GetString(LPCWSTR name, int index) {

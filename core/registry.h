@@ -23,12 +23,13 @@ public:
     void SetSection(LPCWSTR section);
     LONG GetBinary(LPCWSTR name, void* buffer, DWORD* size, int index = kNoIndex);
     std::vector<BYTE> GetBinary(LPCWSTR name, int index = kNoIndex);  // empty when missing
+    // Tells a missing value from an empty one and from one that can't be read. No bytes then.
+    LONG ReadBinary(LPCWSTR name, std::vector<BYTE>& bytes, int index = kNoIndex);
     LONG SetBinary(LPCWSTR name, const void* data, DWORD size, int index = kNoIndex);
     LONG GetDword(LPCWSTR name, DWORD* value, int index = kNoIndex);
     LONG SetDword(LPCWSTR name, DWORD value, int index = kNoIndex);
     LONG SetString(LPCWSTR name, LPCWSTR text, int index = kNoIndex);
     LONG DeleteValue(LPCWSTR name, int index = kNoIndex);
-    void DeleteValuesFrom(LPCWSTR name, int index);  // what a longer list has left behind
     std::u16string GetString(LPCWSTR name, int index = kNoIndex);  // empty when missing
 
 private:
@@ -67,6 +68,9 @@ private:
     HKEY m_key = nullptr;
     IConfigurator* m_configurator;
 };
+
+// The current user's key of the driver, which the caller closes; null when it doesn't exist.
+HKEY OpenDriverKeyOfUser(IConfigurator* configurator);
 
 // A text of any open key, up to its end; empty when it can't be read.
 std::u16string ReadRegistryText(HKEY key, LPCWSTR name);

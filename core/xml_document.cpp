@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "platform/files/file_access.h"
+#include "platform/machine/last_error.h"
 #include "platform/text/text_conversion.h"
 
 namespace {
@@ -126,9 +127,11 @@ bool CDomParser::SetFileName(LPCWSTR path) {
 }
 
 bool CDomParser::Save(LPCWSTR path) {
-    if (!EnsureLoaded()) return false;
     const std::u16string_view target = path ? path : std::u16string_view(m_fileName);
-    return !target.empty() && SUCCEEDED(m_document->save(OwnedVariant(target)));
+    const HRESULT result =
+        EnsureLoaded() && !target.empty() ? m_document->save(OwnedVariant(target)) : E_INVALIDARG;
+    if (FAILED(result)) SetLastError(HRESULT_CODE(result));
+    return SUCCEEDED(result);
 }
 
 bool CDomParser::Reload() {

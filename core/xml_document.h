@@ -29,9 +29,9 @@ public:
     // The document, from its file when a name is set. All operations below call it.
     bool EnsureLoaded();
     bool CreateDomDocument();
-    bool SetFileName(LPCWSTR path);  // the next operation reads it, as UTF-8
-    bool Save(LPCWSTR path = nullptr);
-    bool Reload();  // from its own text
+    bool SetFileName(LPCWSTR path);     // the next operation reads it, as UTF-8
+    bool Save(LPCWSTR path = nullptr);  // the last error tells why not
+    bool Reload();                      // from its own text
     // Takes the document itself, or its content into a document of its own.
     void SetDocument(IXMLDOMDocument2* document, bool copy);
     bool CopyToDocument(IXMLDOMDocument2* target);

@@ -5,6 +5,7 @@
 #include "entry/sheet_frame.h"
 #include "interfaces/configurator_interface.h"
 #include "platform/machine/last_error.h"
+#include "platform/values/registry.h"
 #include "printer/model_agent.h"
 
 namespace {
@@ -13,23 +14,43 @@ constexpr WORD DPS_NOPERMISSION = 1;
 
 // Other programs of the driver watch this number, which whoever installs them has put there.
 bool IncrementReloadConfiguration(IConfigurator* configurator) {
-    CRegistryHandler registry(configurator, nullptr, 0, nullptr);
+    constexpr LPCWSTR kName = u"ReloadConfiguration";
+    const HKEY key = OpenDriverKeyOfUser(configurator);
+    if (!key) return false;
     DWORD count = 0;
-    return registry.GetDword(u"ReloadConfiguration", &count) == ERROR_SUCCESS &&
-           registry.SetDword(u"ReloadConfiguration", count + 1) == ERROR_SUCCESS;
+    DWORD size = sizeof count;
+    auto* const bytes = reinterpret_cast<BYTE*>(&count);
+    LONG result = RegQueryValueExW(key, kName, nullptr, nullptr, bytes, &size);
+    ++count;
+    if (result == ERROR_SUCCESS)
+        result = RegSetValueExW(key, kName, 0, REG_DWORD, bytes, sizeof count);
+    RegCloseKey(key);
+    return result == ERROR_SUCCESS;
 }
 
-LONG End(PROPSHEETUI_INFO& info, const DEVICEPROPERTYHEADER& header, IConfigurator* configurator) {
-    CallXldAgent(configurator, header.hPrinter, nullptr, nullptr, kEventDeviceSheetEnds, nullptr,
-                 nullptr);
+LONG EndPages(PROPSHEETUI_INFO& info, IConfigurator* configurator) {
     const CConfiguratorLock lock(configurator, nullptr, nullptr);
     const std::unique_ptr<CCommonPageData> data = TakeSheetData(info);
-    if (!data) return 1;
     IncrementReloadConfiguration(configurator);
     if (!configurator->Load()) return E_OUTOFMEMORY;
     if (HasCapabilities(configurator, u"CoreDevicePropertySheets")) return 1;
     SetLastError(ERROR_BAD_ENVIRONMENT);
     return 0;
+}
+
+LONG End(PROPSHEETUI_INFO& info, const DEVICEPROPERTYHEADER& header, IConfigurator* configurator) {
+    CallXldAgent(configurator, header.hPrinter, nullptr, nullptr, kEventDeviceSheetEnds, nullptr,
+                 nullptr);
+    const CCommonPageData* data = GetSheetData(info);
+    if (!data) {
+        configurator->SetSheetActive(false);
+        return 1;
+    }
+    const bool isModelOnTrial = data->m_isModelOnTrial;
+    const LONG result = EndPages(info, configurator);
+    // Back to the queue's own model, now that nothing holds the configurator.
+    if (isModelOnTrial) configurator->SelectModel(nullptr);
+    return result;
 }
 
 }  // namespace

@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr DWORD DM_NOPERMISSION = 0x20;
-
 LONG FailWith(DWORD error) {
     SetLastError(error);
     return 0;

@@ -34,8 +34,9 @@ bool CFeatureCheckComboCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDev
     const CPSOption option = ticket->GetOption(*name);
     if (!option) return false;
     const CDMOptionConverter* converter = CPSMap::GetConverter(GetFeatureId());
-    const int value = converter ? converter->GetValue(option.GetName()) : 0;
-    return WriteBlock(target, GetFeatureId(), static_cast<WORD>(value));
+    if (!converter) return false;
+    return WriteBlock(target, GetFeatureId(),
+                      static_cast<WORD>(converter->GetValue(option.GetName())));
 }
 
 bool CFeatureCheckComboCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) {

@@ -19,6 +19,10 @@ constexpr int kCaptionHeight = 8;
 
 constexpr BYTE kNameless = 10;
 
+bool IsRadioButton(HWND control) {
+    return control && (SendMessageW(control, WM_GETDLGCODE, 0, 0) & DLGC_RADIOBUTTON);
+}
+
 }  // namespace
 
 void CControlOwner::CreateRows(const RECT& area) {
@@ -40,7 +44,12 @@ HWND CControlOwner::CreateRow(const SettingRow& row, const RECT& area) {
 }
 
 HWND CControlOwner::CreateRowAt(const SettingRow& row, const RECT& rect) {
-    return row.make(*this, GetControlParent(), DescribeRow(row.name), rect, GetFirstId() | row.id);
+    const HWND control =
+        row.make(*this, GetControlParent(), DescribeRow(row.name), rect, GetFirstId() | row.id);
+    // Radio buttons that follow one another are a group: arrow keys neither leave nor enter it.
+    if (IsRadioButton(control) != IsRadioButton(GetWindow(control, GW_HWNDPREV)))
+        AddWindowStyle(control, WS_GROUP);
+    return control;
 }
 
 // Each length is rounded by itself, so that equal ones stay equal wherever they stand.

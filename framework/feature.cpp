@@ -48,10 +48,8 @@ std::u16string CFeature::GetID() const {
 
 std::vector<HWND> CFeature::GetControls() const {
     std::vector<HWND> controls = ChildWindows(m_parent);
-    std::erase_if(controls, [this](HWND control) {
-        const auto id = static_cast<UINT>(GetDlgCtrlID(control));
-        return id >> 8 != m_index || id == kLockBoxId;
-    });
+    std::erase_if(controls,
+                  [this](HWND control) { return GetOwnerIndex(GetDlgCtrlID(control)) != m_index; });
     return controls;
 }
 

@@ -5,6 +5,8 @@
 //   - a message map that calls ReportChange when the user has chosen.
 #pragma once
 
+#include <cstring>
+
 #include "blocks/block_access.h"
 #include "framework/control_owner.h"
 #include "framework/feature_interface.h"
@@ -26,6 +28,7 @@ public:
 
     bool UpdateFromSettings(IDevMode*) override { return true; }
     bool SaveHoverToSettings(IDevMode*) override { return false; }
+    bool ReplaceUnoffered(IDevMode*) override { return false; }
 
     void EnableControls(bool enable) override;
     void ShowControls(bool show) override;
@@ -89,7 +92,7 @@ public:
 
     bool LoadFromSettings(IDevMode* settings) override {
         if (!settings) return false;
-        m_value = m_hovered = ReadBlock<Record>(settings, GetFeatureId());
+        m_value = m_hovered = FitToOffer(ReadBlock<Record>(settings, GetFeatureId()), settings);
         ShowValue(settings);
         return true;
     }
@@ -99,8 +102,17 @@ public:
     bool SaveHoverToSettings(IDevMode* settings) override {
         return WriteBlock(settings, GetFeatureId(), m_hovered);
     }
+    bool ReplaceUnoffered(IDevMode* settings) override {
+        Record stored;
+        if (!ReadBlock(settings, GetFeatureId(), stored)) return false;
+        const Record offered = FitToOffer(stored, settings);
+        return std::memcmp(&offered, &stored, sizeof stored) != 0 &&
+               WriteBlock(settings, GetFeatureId(), offered);
+    }
 
 protected:
+    // The value as the controls can show it. It must do without them: their page may never open.
+    virtual Record FitToOffer(Record value, IDevMode*) const { return value; }
     virtual void ShowValue(IDevMode* settings) = 0;  // m_value, in the controls
 
     void Choose(const Record& value) {

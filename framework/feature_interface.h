@@ -30,6 +30,9 @@ public:
     virtual bool SaveToSettings(IDevMode* settings) = 0;
     // Writes the value that the mouse rests on; false when there is none.
     virtual bool SaveHoverToSettings(IDevMode* settings) = 0;
+    // Where the settings hold what the controls can't offer, writes what they show in its place;
+    // false when there is nothing to replace. Also asked of features that have no controls.
+    virtual bool ReplaceUnoffered(IDevMode* settings) = 0;
 
     virtual void EnableControls(bool enable) = 0;
     virtual void ShowControls(bool show) = 0;

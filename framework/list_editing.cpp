@@ -38,6 +38,10 @@ void CListEditingDialog::Choose(int index) {
     UpdateButtons();
 }
 
+std::u16string CListEditingDialog::GetEntryName(int index) const {
+    return CListBox(GetControl(m_controls.list)).GetText(index);
+}
+
 // Two entries of one name couldn't be told apart.
 CListEditingDialog::Actions CListEditingDialog::GetActions() {
     const std::u16string name = WindowText(GetControl(m_controls.name));
@@ -45,8 +49,8 @@ CListEditingDialog::Actions CListEditingDialog::GetActions() {
     const int chosen = list.GetCurSel();
     bool isFree = name.find_first_not_of(u' ') != name.npos;
     for (int row = 0; row < list.GetCount(); ++row)
-        if (row != chosen && list.GetText(row) == name) isFree = false;
-    const bool isOwn = chosen >= 0 && list.GetText(chosen) == name;
+        if (row != chosen && GetEntryName(row) == name) isFree = false;
+    const bool isOwn = chosen >= 0 && GetEntryName(chosen) == name;
     return {.add = isFree && !isOwn,
             .update = isFree && chosen >= 0 && (!isOwn || AreFieldsChanged()),
             .remove = chosen >= 0};

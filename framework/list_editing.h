@@ -31,6 +31,8 @@ protected:
     virtual int DeleteEntry(int index) = 0;  // which one is chosen then; -1: none is left
     // Whether the fields say something else than was shown. The name doesn't count.
     virtual bool AreFieldsChanged() = 0;
+    // What no other entry may be called: usually the text of its row.
+    virtual std::u16string GetEntryName(int index) const;
 
     // What the buttons can do now.
     struct Actions {

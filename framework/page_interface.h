@@ -23,6 +23,10 @@ protected:
 // Ids on a page: a feature's controls have its index in the high byte. Only the boxes that lock
 // features, which are the page's own, have this one.
 inline constexpr UINT kLockBoxId = 7777;
+// The index of the feature that owns a control; 0: none does.
+constexpr UINT GetOwnerIndex(UINT controlId) {
+    return controlId == kLockBoxId ? 0 : controlId >> 8;
+}
 
 class IFeaturePage {
 public:

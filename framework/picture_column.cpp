@@ -76,9 +76,10 @@ std::optional<WORD> PictureColumn::GetOffered(UINT id) const {
     if (const Row* row = FindRow(id)) return row->value;
     if (id != m_firstId) return std::nullopt;
     const std::size_t count = m_rows.size();
-    std::size_t selected = 0;
-    while (selected < count && !m_rows[selected]->radio.IsChecked()) ++selected;
-    for (std::size_t next = selected + 1; next <= selected + count; ++next)
+    std::size_t start = 0;
+    for (std::size_t i = 0; i < count; ++i)
+        if (m_rows[i]->radio.IsChecked()) start = i + 1;
+    for (std::size_t next = start; next < start + count; ++next)
         if (const Row& row = *m_rows[next % count]; IsWindowEnabled(row.radio)) return row.value;
     return std::nullopt;
 }

@@ -53,7 +53,7 @@ public:
     }
     void OnHoverLeave(UINT) override {
         this->Hover(m_value);
-        m_column.Show(GetPicture(m_value));
+        m_column.Show(m_picture);
     }
 
 protected:
@@ -87,7 +87,8 @@ protected:
 
     void ShowValue(IDevMode*) override {
         m_column.Select(ChoiceOf(m_value));
-        m_column.Show(GetPicture(m_value));
+        if (m_column.Find(ChoiceOf(m_value)) >= 0) m_picture = GetPicture(m_value);
+        m_column.Show(m_picture);
     }
 
     virtual void OnClicked(WORD, WORD id, HWND) { Take(GetOffered(id, 0)); }
@@ -127,4 +128,6 @@ private:
     enum : BYTE { kFrame = 11, kPicture };
 
     static WORD& ChoiceOf(Record& value) { return reinterpret_cast<WORD&>(value); }
+
+    WORD m_picture = 0;  // of the last value that had a button
 };

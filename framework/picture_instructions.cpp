@@ -12,18 +12,18 @@
 
 namespace {
 
-constexpr BYTE kHeaderId = 11;
+constexpr UINT kHeaderId = 1150;
 
 // Steps in their order: the picture's file, behind the configurator's data folder, and the text.
 constexpr struct {
     LPCWSTR file;
     LPCWSTR text;
-    BYTE pictureId;
-    BYTE textId;
+    UINT pictureId;
+    UINT textId;
 } kSteps[] = {
-    {u"m1.bmp", u"PickupStatic", 12, 13},
-    {u"m2.bmp", u"PutAllStatic", 14, 15},
-    {u"m3.bmp", u"PressStatic", 16, 17},
+    {u"m1.bmp", u"PickupStatic", 1154, 1151},
+    {u"m2.bmp", u"PutAllStatic", 1155, 1152},
+    {u"m3.bmp", u"PressStatic", 1156, 1153},
 };
 
 // Dialog units.

@@ -26,6 +26,12 @@ constexpr WORD kSortPictures[2][3] = {{2095, 2098, 2099}, {2094, 2096, 2097}};
 
 }  // namespace
 
+// A button without a help topic of its own has that of frame and picture.
+std::u16string CFeatureRadioCap::GetControlName(UINT id) const {
+    const std::u16string name = CPictureFeature::GetControlName(id);
+    return GetControlHelp(name).empty() ? GetID() : name;
+}
+
 WORD CFeatureRadioCap::GetPicture(const WORD& value) const {
     for (const auto& known : kPictures)
         if (known.feature == GetFeatureId() && known.value == value) return known.picture;

@@ -7,6 +7,8 @@ class CFeatureRadioCap : public CPictureFeature<WORD> {
 public:
     using CPictureFeature::CPictureFeature;
 
+    std::u16string GetControlName(UINT id) const override;
+
 protected:
     WORD GetPicture(const WORD& value) const override;
 };

@@ -1,5 +1,7 @@
 #include "framework/slider.h"
 
+#include <algorithm>
+
 #include "platform/drawing/regions.h"
 
 namespace {
@@ -51,6 +53,11 @@ void CFeatureTrackbar::CreateRows(const RECT& area) {
     AddWindowStyle(rightText, SS_RIGHT);
     CreateRowAt(rows[4], {left, middle, right, middle + DLUToPixelsY(kSliderHeight)});
     m_slider.SetRange(m_range.minimum, m_range.maximum);
+}
+
+WORD CFeatureTrackbar::FitToOffer(WORD value, IDevMode*) const {
+    if (m_range.HasAuto() && value == m_range.autoValue) return value;
+    return static_cast<WORD>(std::max(m_range.minimum, std::min<int>(value, m_range.maximum)));
 }
 
 void CFeatureTrackbar::ShowValue(IDevMode*) {

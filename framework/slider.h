@@ -20,6 +20,7 @@ public:
 protected:
     std::span<const SettingRow> GetRows() const override;
     void CreateRows(const RECT& area) override;
+    WORD FitToOffer(WORD value, IDevMode*) const override;
     void ShowValue(IDevMode* settings) override;
 
 private:

@@ -50,8 +50,9 @@ bool CFeatureTrackBarCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMo
     const CPSOption option = ticket->GetOption(*GetPrintSchemaName());
     if (!option) return false;
     const bool isAuto = m_range.HasAuto() && option.GetName().name == kAuto.name;
-    const auto value = isAuto ? m_range.autoValue : GetScoredInt(option);
-    return value && WriteBlock(target, GetFeatureId(), static_cast<WORD>(*value));
+    const auto value =
+        isAuto ? static_cast<WORD>(m_range.autoValue) : GetScoredNumber<WORD>(option);
+    return value && WriteBlock(target, GetFeatureId(), *value);
 }
 
 bool CFeatureTrackBarCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) {

@@ -1,5 +1,7 @@
 #include "framework/spin_field.h"
 
+#include <algorithm>
+
 namespace {
 
 enum : BYTE { kCaption = 11, kField, kArrows, kUnit };
@@ -39,15 +41,28 @@ void CSimpleSpinEdit::CreateRows(const RECT& area) {
 
 bool CSimpleSpinEdit::OnCreate(IDevMode* working) {
     CFeature::OnCreate(working);
-    m_field.SetRange(kMinimum, kMaximum);
     m_field.SetBalloonTip(LoadMessageText(u"BaloonTitle"), LoadMessageText(u"BaloonMessage"));
     return true;
 }
 
-bool CSimpleSpinEdit::LoadFromSettings(IDevMode* settings) {
+std::pair<int, int> CSimpleSpinEdit::GetRange(IDevMode*) const {
+    return {kMinimum, kMaximum};
+}
+
+bool CSimpleSpinEdit::ReplaceUnoffered(IDevMode* settings) {
     const std::optional<int> value = m_core->ReadValue(settings);
     if (!value) return false;
-    m_field.SetValue(*value);
+    const auto [minimum, maximum] = GetRange(settings);
+    const int offered = std::min(std::max(*value, minimum), maximum);
+    return offered != *value && m_core->StoreValue(settings, offered);
+}
+
+bool CSimpleSpinEdit::LoadFromSettings(IDevMode* settings) {
+    const auto [minimum, maximum] = GetRange(settings);
+    m_field.SetRange(minimum, maximum);
+    const std::optional<int> value = m_core->ReadValue(settings);
+    if (!value) return false;
+    m_field.Follow(*value);
     return true;
 }
 
@@ -72,8 +87,11 @@ CFeatureAvailableMemory::CFeatureAvailableMemory(IConfigurator* configurator, DW
     : CSimpleSpinEdit(configurator, std::make_unique<const CFeatureAvailableMemoryCore>(
                                         configurator, featureId)) {}
 
+std::pair<int, int> CFeatureAvailableMemory::GetRange(IDevMode* settings) const {
+    return {m_core->GetMinimum(), m_core->GetMaximum(settings)};
+}
+
 bool CFeatureAvailableMemory::LoadFromSettings(IDevMode* settings) {
-    m_field.SetRange(m_core->GetMinimum(), m_core->GetMaximum(settings));
     if (!CSimpleSpinEdit::LoadFromSettings(settings)) m_field.SetValue(0);
     return true;
 }

@@ -12,6 +12,7 @@ public:
     int GetHeight(IDevMode*) override { return 15; }
     bool LoadFromSettings(IDevMode* settings) override;
     bool SaveToSettings(IDevMode* settings) override;
+    bool ReplaceUnoffered(IDevMode* settings) override;
     BOOL ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, LPARAM lParam,
                               LRESULT& result, DWORD mapId) override;
 
@@ -22,6 +23,7 @@ protected:
     std::span<const SettingRow> GetRows() const override;
     bool OnCreate(IDevMode* working) override;
     void CreateRows(const RECT& area) override;
+    virtual std::pair<int, int> GetRange(IDevMode* settings) const;
 
     const std::unique_ptr<const CFeatureSpinEditCore> m_core;
     CValueField<> m_field;
@@ -36,4 +38,7 @@ public:
     CFeatureAvailableMemory(IConfigurator* configurator, DWORD featureId);
 
     bool LoadFromSettings(IDevMode* settings) override;
+
+protected:
+    std::pair<int, int> GetRange(IDevMode* settings) const override;
 };

@@ -39,7 +39,7 @@ CFeatureSpinEditCore::CFeatureSpinEditCore(IConfigurator* configurator, DWORD fe
 bool CFeatureSpinEditCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) {
     if (!ticket || !target || !GetPrintSchemaName()) return false;
     const PSKeyword name = *GetPrintSchemaName();
-    const auto value = GetScoredInt(ticket->GetOption(name), RangeName(name));
+    const auto value = GetScoredNumber<WORD>(ticket->GetOption(name), RangeName(name));
     return value && StoreValue(target, *value);
 }
 
@@ -65,7 +65,10 @@ bool CFeatureSpinEditCore::GetPrintCapabilities(IDevMode* source, CPSParser* cap
     AddScoredParameter(option, RangeName(name), DataName(name));
     feature.AppendChild(option);
 
-    const int maximum = std::max(GetMaximum(source), m_minimum);
+    // What the model states holds for all its printers, whatever memory this one can have.
+    const int own = GetMaximum(source);
+    const int stated = GetProfile() ? GetProfile()->GetIntAttribute(u"MAX", own) : own;
+    const int maximum = std::max(stated, m_minimum);
     CPSParameterDef::ReplaceInteger(
         *capabilities,
         {.name = DataName(name),

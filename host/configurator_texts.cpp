@@ -24,7 +24,10 @@ void PrinterConfigurator::GetString(LPWSTR buffer, DWORD room, LPCWSTR section, 
 void PrinterConfigurator::GetMessageKey(LPWSTR buffer, DWORD room, LPCWSTR section, LPCWSTR id) {
     const std::u16string asked = id;
     const std::u16string* key = m_loaded->GetLayout().FindMessage(section ? section : u"", asked);
-    PutText(key ? *key : asked, buffer, room);
+    const std::u16string& answer = key ? *key : asked;
+    // For a list of file kinds the driver takes this answer itself, and asks for no text.
+    const std::u16string_view text = TextOf(section, answer.c_str());
+    PutText(text.find(u'\0') != text.npos ? text : std::u16string_view(answer), buffer, room);
 }
 
 void PrinterConfigurator::GetValueText(LPWSTR buffer, DWORD room, LPCWSTR feature, LONGLONG value) {

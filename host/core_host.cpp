@@ -104,14 +104,10 @@ PrinterConfigurator* CoreHost::OpenQueue(std::u16string_view name) {
     printer.SetWindows(m_windows);
     InstallCompanions(printer);
     SetUpQueue(printer);
-    if (printer.GetFacts().isUniversal) printer.SelectStoredModel();
-
-    if (printer.GetFacts().hasStoredDevMode) {
-        CHostDevMode settings(printer, m_journal);
-        settings.InitPrinterDefaults();
-        const auto* bytes = reinterpret_cast<const BYTE*>(settings.GetDevModePtr());
-        FindPrinterQueue(name)->devMode.assign(bytes, bytes + settings.GetSize());
-    }
+    if (printer.GetFacts().isUniversal)
+        printer.SelectStoredModel();
+    else
+        ResetQueueDevMode(printer, m_journal);
     return &printer;
 }
 

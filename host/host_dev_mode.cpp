@@ -5,7 +5,9 @@
 #include <memory>
 #include <vector>
 
+#include "blocks/block_access.h"
 #include "host/host_journal.h"
+#include "host/missing_features.h"
 #include "host/printer_configurator.h"
 #include "host/queue_values.h"
 
@@ -29,16 +31,21 @@ DWORD SizeOfPublicBlock(DWORD id) {
     }
 }
 
-// Two ids can stand for one block.
+// Two ids can stand for one block, or one of them for a part of it.
 struct SharedBlock {
     DWORD id;
     DWORD keptAs;
+    DWORD offset;
     DWORD size;
+
+    DWORD GetPlace() const { return kPrivateLayout.blocks[keptAs].offset + offset; }
 };
 
 constexpr SharedBlock kSharedBlocks[] = {
-    {kFeaturePrintHold, kFeaturePrintMode, sizeof(PrintHoldData)},
-    {kFeatureAdminJobAccounting, kFeatureJobAccounting, sizeof(JobAccountingData)},
+    {kFeatureCoverPage, kFeatureSpecialPages, offsetof(SpecialPagesData, Cover),
+     sizeof(CoverPageData)},
+    {kFeaturePrintHold, kFeaturePrintMode, 0, sizeof(PrintHoldData)},
+    {kFeatureAdminJobAccounting, kFeatureJobAccounting, 0, sizeof(JobAccountingData)},
 };
 
 template <class Record>
@@ -106,7 +113,22 @@ DWORD CHostDevMode::SetDevMode(const DEVMODEW* devMode) {
         Head()->Version = kPrivateVersion;
         Head()->Preinstalled = m_printer.GetFacts().preinstalled;
     }
+    if (copied != 0) JoinCoverRecords();
     return copied;
+}
+
+// Earlier releases kept plain covers apart from the cover among the special pages, which had no
+// paper size unless a ticket brought one. The record that is switched on is the document's.
+void CHostDevMode::JoinCoverRecords() {
+    BYTE* const apart = GetPrivatePart() + kPrivateLayout.blocks[kFeatureCoverPage].offset;
+    if (std::all_of(apart, apart + sizeof(CoverPageData), [](BYTE byte) { return byte == 0; }))
+        return;
+    const auto plain = ReadRecord<CoverPageData>(apart);
+    auto cover = ReadBlock<CoverPageData>(this, kFeatureCoverPage);
+    if (cover.Mode == kCoverNone) cover = plain;
+    if (cover.Size.Value == 0) cover.Size = plain.Size;
+    WriteBlock(this, kFeatureCoverPage, cover);
+    PutRecord(CoverPageData{}, apart);
 }
 
 IDevMode* CHostDevMode::Clone(IDevMode* source, DWORD) {
@@ -115,9 +137,17 @@ IDevMode* CHostDevMode::Clone(IDevMode* source, DWORD) {
     return clone.release();
 }
 
+// Every DEVMODE that comes from outside passes here.
 bool CHostDevMode::ApplyPrinterData() {
+    if (!GetDevModePtr()) return true;
+    if (m_printer.IsUniversalMode()) {
+        CHostDevMode defaults(m_printer, m_journal);
+        defaults.InitDefaults();
+        ResetMissingFeatures(*this, defaults);
+    }
     CDevMode::ApplyPrinterData();
     ApplyInstalledOptions(m_printer, *this);
+    ShowQuality();
     return true;
 }
 
@@ -174,8 +204,7 @@ DWORD CHostDevMode::GetFeatureData(DWORD id, void* buffer, DWORD size) {
     for (const SharedBlock& shared : kSharedBlocks) {
         if (shared.id != id) continue;
         if (buffer && size >= shared.size)
-            std::memcpy(buffer, GetPrivatePart() + kPrivateLayout.blocks[shared.keptAs].offset,
-                        shared.size);
+            std::memcpy(buffer, GetPrivatePart() + shared.GetPlace(), shared.size);
         return shared.size;
     }
     if (id == kFeatureDuplex || id == kFeatureDuplexManual) return GetDuplex(id, buffer, size);
@@ -191,8 +220,7 @@ DWORD CHostDevMode::SetFeatureData(DWORD id, const void* data, DWORD size) {
     for (const SharedBlock& shared : kSharedBlocks) {
         if (shared.id != id) continue;
         if (!data || size < shared.size) return 0;
-        std::memcpy(GetPrivatePart() + kPrivateLayout.blocks[shared.keptAs].offset, data,
-                    shared.size);
+        std::memcpy(GetPrivatePart() + shared.GetPlace(), data, shared.size);
         return shared.size;
     }
     if (id == kFeatureDuplex || id == kFeatureDuplexManual) return SetDuplex(id, data, size);
@@ -236,6 +264,7 @@ DWORD CHostDevMode::SetPrivateBlock(DWORD id, const void* data, DWORD size) {
         return place.size;
     }
     std::memcpy(block, data, place.size);
+    if (id == kFeatureQuality) ShowQuality();
     // Words that reading doesn't take from here stay 0, so that equal settings have equal bytes.
     if (id == kFeatureLayoutOptions) PutRecord(WORD{0}, block + offsetof(LayoutOptionsData, Inch));
     if (id == kFeatureAvailableMemory)
@@ -264,6 +293,20 @@ DWORD CHostDevMode::SetPublicBlock(DWORD id, const void* data, DWORD size) {
                         static_cast<const BYTE*>(data) + kAddedWords[i].offset,
                         kAddedWords[i].size);
     return needed;
+}
+
+// The public field only tells the quality, in dots per inch; an overlay is compared with it. Of two
+// resolutions it has the coarser one, so that a draft differs from the normal quality.
+void CHostDevMode::ShowQuality() {
+    const ConfigElement* qualities = m_printer.GetFeatureNode(kFeatureQuality);
+    const ConfigItem* item =
+        qualities ? qualities->FindItemByValue(Value(kFeatureQuality)) : nullptr;
+    const int across = item ? item->GetIntAttribute(u"PUBLIC") : 0;
+    if (across == 0) return;
+    DEVMODEW& devMode = *GetDevModePtr();
+    devMode.dmFields |= DM_PRINTQUALITY;
+    devMode.dmPrintQuality =
+        static_cast<SHORT>(std::min(across, item->GetIntAttribute(u"YRESOLUTION", across)));
 }
 
 // --- Duplex: each of the two features keeps its own, the public field shows the one in effect ---

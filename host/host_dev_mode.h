@@ -46,11 +46,13 @@ public:
 private:
     PrivateHead* Head() { return reinterpret_cast<PrivateHead*>(GetPrivatePart()); }
     DuplexData& StoredDuplex(DWORD id);
+    void JoinCoverRecords();
 
     DWORD GetPrivateBlock(DWORD id, void* buffer, DWORD size);
     DWORD SetPrivateBlock(DWORD id, const void* data, DWORD size);
     DWORD GetPublicBlock(DWORD id, void* buffer, DWORD size);
     DWORD SetPublicBlock(DWORD id, const void* data, DWORD size);
+    void ShowQuality();
     DWORD GetDuplex(DWORD id, void* buffer, DWORD size);
     DWORD SetDuplex(DWORD id, const void* data, DWORD size);
     void SetDuplexUnit(WORD unit);

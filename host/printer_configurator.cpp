@@ -7,6 +7,7 @@
 #include "core/timed_cache.h"
 #include "host/buffer_text.h"
 #include "host/change_stamp.h"
+#include "host/queue_setup.h"
 #include "host/queue_values.h"
 #include "interfaces/dev_mode_interface.h"
 #include "platform/machine/handles.h"
@@ -62,7 +63,8 @@ bool PrinterConfigurator::LoadIfChanged() {
         return m_loaded->files.GetProblem().empty();
 
     auto loaded = std::make_unique<LoadedPrinter>(m_source);
-    const bool isSound = loaded->files.GetProblem().empty();
+    m_problem = loaded->files.GetProblem();
+    const bool isSound = m_problem.empty();
     if (!isSound && m_loaded) return false;
     m_loaded = m_loads.emplace_back(std::move(loaded)).get();
     m_installedOptionIds.clear();
@@ -136,6 +138,9 @@ void PrinterConfigurator::SelectStoredModel() {
     m_hasNewModel = false;
     m_source.modelFolder = FindStoredModelFolder();
     LoadIfChanged();
+    if (m_queueModel == m_source.modelFolder) return;
+    m_queueModel = m_source.modelFolder;
+    ResetQueueDevMode(*this, m_journal);
 }
 
 std::u16string PrinterConfigurator::FindStoredModelFolder() {
@@ -148,7 +153,9 @@ std::u16string PrinterConfigurator::FindStoredModelFolder() {
 
 void PrinterConfigurator::SetSheetActive(bool active) {
     m_journal.Add(u"SetSheetActive", active);
-    m_journal.counters.activeSheets += active ? 1 : -1;
+    // A sheet that never opened says that it has ended, too.
+    auto& sheets = m_journal.counters.activeSheets;
+    if (active || sheets > 0) sheets += active ? 1 : -1;
 }
 
 void PrinterConfigurator::SetModelChangeFlag(bool changed) {

@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <vector>
 
 #include "host/host_journal.h"
@@ -29,12 +30,14 @@ public:
     PrinterSource& Source() { return m_source; }
     // Records and nodes stay where they are when nothing changed.
     bool LoadIfChanged();
+    // Why the files couldn't be used when they were read last; empty when all is well.
+    const std::u16string& GetProblem() const { return m_problem; }
     void SetOverrides(std::vector<FactOverride> overrides);
     void SetWindows(HostWindows* windows) { m_windows = windows; }
     // A queue added for a model has a name of its own.
     void SetQueueName(std::u16string_view name);
     // The model that a universal queue's own data name, now or when it is locked again: who
-    // switched it may still be reading.
+    // switched it may still be reading. With another model the queue gets that one's DEVMODE.
     void SelectStoredModel();
     void SelectStoredModelLater() { m_hasNewModel = true; }
     const PrinterFacts& GetFacts() const { return *m_facts; }
@@ -200,6 +203,7 @@ private:
     std::u16string m_queueName;
 
     std::vector<std::unique_ptr<LoadedPrinter>> m_loads;
+    std::u16string m_problem;
     LoadedPrinter* m_loaded = nullptr;  // the newest one
     std::unique_ptr<PrinterFacts> m_facts;
     std::vector<DWORD> m_installedOptionIds;
@@ -207,6 +211,7 @@ private:
     std::recursive_mutex m_mutex;
     int m_lockDepth = 0;
     bool m_hasNewModel = false;
+    std::optional<std::u16string> m_queueModel;  // the folder that the queue's DEVMODE was made for
     HANDLE m_printer = nullptr;
     DWORD m_capabilityFlags = 0;
 };

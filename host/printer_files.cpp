@@ -1,13 +1,13 @@
 #include "host/printer_files.h"
 
 #include <algorithm>
-#include <fstream>
-#include <iterator>
 #include <memory>
 
 #include "host/change_stamp.h"
+#include "platform/files/file_access.h"
 #include "platform/text/text_conversion.h"
 #include "platform/text/wide_format.h"
+#include "platform/xml/xml_reading.h"
 
 namespace {
 
@@ -28,16 +28,23 @@ fs::file_time_type TimeOf(const fs::path& path) {
 struct ReadFileContent {
     fs::file_time_type time;
     std::optional<ConfigNode> content;
+    std::u16string problem;  // when there is no content
 };
 std::map<fs::path, ReadFileContent>& KnownFiles() {
     static std::map<fs::path, ReadFileContent> files;
     return files;
 }
 
-std::optional<ConfigNode> ReadXmlFile(const fs::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    const std::string bytes(std::istreambuf_iterator<char>(file), {});
-    return ReadConfigText(ToWide(bytes));
+ReadFileContent ReadXmlFile(const fs::path& path, fs::file_time_type time) {
+    if (const auto bytes = ReadHostFile(path)) {
+        const std::u16string text = ToWide(std::string(bytes->begin(), bytes->end()));
+        if (auto content = ReadConfigText(text)) return {time, std::move(content)};
+        if (const auto fault = FindXmlFault(text))
+            return {time, std::nullopt,
+                    Format(u"%s, line %d: faulty XML (%s)", path.u16string(), fault->line,
+                           fault->reason)};
+    }
+    return {time, std::nullopt, Format(u"%s can't be read", path.u16string())};
 }
 
 // Paths of pictures and companions are written as they lie in the printer's folder.
@@ -93,14 +100,24 @@ void PrinterFiles::AddVariant(const std::u16string& name) {
     m_problem = Format(u"%s has no variant %s", m_source.folder, name);
 }
 
+std::vector<std::u16string> PrinterFiles::ListVariants() const {
+    std::vector<std::u16string> names;
+    std::error_code error;
+    for (const auto& file :
+         fs::directory_iterator(m_source.root / m_source.folder / "variants", error))
+        if (file.path().extension() == ".xml") names.push_back(file.path().stem().u16string());
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
 const ConfigNode* PrinterFiles::ReadFile(const fs::path& path) {
     const auto time = TimeOf(path);
     m_times[path] = time;
     if (time == fs::file_time_type::min()) return nullptr;
     auto [known, isNew] = KnownFiles().try_emplace(path);
-    if (isNew || known->second.time != time) known->second = {time, ReadXmlFile(path)};
+    if (isNew || known->second.time != time) known->second = ReadXmlFile(path, time);
     if (known->second.content) return &*known->second.content;
-    m_problem = Format(u"%s can't be read", path.u16string());
+    m_problem = known->second.problem;
     return nullptr;
 }
 

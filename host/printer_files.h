@@ -36,6 +36,8 @@ public:
     const std::u16string& GetProblem() const { return m_problem; }
     const PrinterSource& GetSource() const { return m_source; }
     const std::vector<std::u16string>& GetFolders() const { return m_folders; }  // lowest first
+    // Those of the printer's own folder, in alphabetical order.
+    std::vector<std::u16string> ListVariants() const;
 
     ConfigNode ReadPrinter() { return ReadLayers(u"printer", u"printer.xml"); }
     ConfigNode ReadModel() { return ReadLayers(u"model", u"model.xml"); }

@@ -41,10 +41,12 @@ struct PrivateBlock {
 
 constexpr WORD kLongestFontTable = 4096;
 
+// Stored DEVMODEs and presets rely on this order and these sizes.
 constexpr PrivateBlock kPrivateBlocks[] = {
     {kFeatureAdjustmentLevels, kFeatureAdjustmentLevels, sizeof(AdjustmentLevelsData)},
     {kFeatureBannerSheet, kFeatureBlackOnly, sizeof(WORD)},
     {kFeatureColorCopies, kFeatureColorCopies, sizeof(WORD)},
+    // Filled by earlier releases only: the cover is the end of the special pages.
     {kFeatureCoverPage, kFeatureCoverPage, sizeof(CoverPageData)},
     {kFeatureDarkenText, kFeatureDarkenText, sizeof(WORD)},
     {kFeatureDuplexUnit, kFeatureFinisher, sizeof(WORD)},

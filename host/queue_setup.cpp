@@ -5,8 +5,11 @@
 #include "core/module_state.h"
 #include "core/printer_data.h"
 #include "core/registry.h"
+#include "host/host_dev_mode.h"
 #include "host/printer_configurator.h"
+#include "host/queue_values.h"
 #include "platform/files/path_map.h"
+#include "platform/spooler/printer_queues.h"
 #include "platform/text/wide_text.h"
 #include "platform/types/result_codes.h"
 #include "platform/values/registry.h"
@@ -52,7 +55,7 @@ void WriteRegistry(PrinterConfigurator& printer, const StoredText& text) {
     CRegistryHandler registry(isUi ? &printer : nullptr, isUi ? u"UI" : nullptr, 0,
                               isUi ? nullptr : KeyWordOf(printer, text.store).c_str());
     DWORD size = 0;
-    if (registry.GetBinary(text.name.c_str(), nullptr, &size) == ERROR_SUCCESS) return;
+    if (registry.GetBinary(text.name.c_str(), nullptr, &size) != ERROR_FILE_NOT_FOUND) return;
     const TypedValue value = ReadValue(text);
     size = static_cast<DWORD>(value.bytes.size());
     if (value.type == REG_SZ)
@@ -80,15 +83,25 @@ void CopyFiles(const PrinterFiles& files) {
 void SetUpQueue(PrinterConfigurator& printer) {
     CopyFiles(printer.GetFiles());
     CPrinterRegistryHandler data(&printer, true);
-    if (!data.GetString(kSetUpMark).empty()) return;
-    data.SetData(kSetUpMark, REG_SZ, u"1", 2 * sizeof(WCHAR));
+    if (ProbePrinterValue(data, kSetUpMark) != ERROR_FILE_NOT_FOUND) return;
+    // Without the mark, the next start would write over what the user has changed since.
+    if (!data.Store(kSetUpMark, REG_SZ, u"1", 2 * sizeof(WCHAR))) return;
     for (const StoredText& text : printer.GetFacts().storedTexts) {
         if (!text.store.empty()) {
             WriteRegistry(printer, text);
             continue;
         }
         const TypedValue value = ReadValue(text);
-        data.SetData(text.name.c_str(), value.type, value.bytes.data(),
-                     static_cast<DWORD>(value.bytes.size()));
+        data.Store(text.name.c_str(), value.type, value.bytes.data(),
+                   static_cast<DWORD>(value.bytes.size()));
     }
+}
+
+void ResetQueueDevMode(PrinterConfigurator& printer, HostJournal& journal) {
+    PrinterQueue* queue = FindPrinterQueue(printer.GetQueueName());
+    if (!queue || !printer.GetFacts().hasStoredDevMode) return;
+    CHostDevMode settings(printer, journal);
+    settings.InitPrinterDefaults();
+    const auto* bytes = reinterpret_cast<const BYTE*>(settings.GetDevModePtr());
+    queue->devMode.assign(bytes, bytes + settings.GetSize());
 }

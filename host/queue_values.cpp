@@ -1,12 +1,16 @@
 #include "host/queue_values.h"
 
+#include <algorithm>
 #include <cstring>
 
 #include "blocks/block_access.h"
 #include "blocks/device_blocks.h"
 #include "blocks/job_blocks.h"
+#include "blocks/secret_fields.h"
 #include "core/arrays.h"
 #include "core/dev_mode_services.h"
+#include "core/log.h"
+#include "core/numbered_list.h"
 #include "core/owned_lists.h"
 #include "core/printer_data.h"
 #include "core/registry.h"
@@ -95,6 +99,7 @@ void ApplyAdminAccounting(IDevMode& settings, const BYTE* data, WORD size) {
     if (size != sizeof(stored)) return;
     std::memcpy(&stored, data, sizeof(stored));
     if (stored.AdminAccounting == 0) {
+        ClearAdminCredentials(&settings);
         stored = ReadBlock<JobAccountingData>(&settings, kFeatureJobAccounting);
         stored.AdminAccounting = 0;
     }
@@ -103,9 +108,19 @@ void ApplyAdminAccounting(IDevMode& settings, const BYTE* data, WORD size) {
 
 }  // namespace
 
+DWORD ProbePrinterValue(CPrinterRegistryHandler& printer, LPCWSTR name) {
+    DWORD type = 0;
+    DWORD size = 0;
+    const DWORD error = printer.GetData(name, &type, nullptr, 0, &size);
+    return error == ERROR_MORE_DATA ? ERROR_SUCCESS : error;
+}
+
+bool IsKeptByDriver(DWORD id) {
+    return std::ranges::find(kKeptByDriver, id) != std::end(kKeptByDriver);
+}
+
 bool IsInstalledOption(DWORD id) {
-    return IsPrinterFeature(id) && std::find(std::begin(kKeptByDriver), std::end(kKeptByDriver),
-                                             id) == std::end(kKeptByDriver);
+    return IsPrinterFeature(id) && !IsKeptByDriver(id);
 }
 
 void StoreInstalledOptions(IConfigurator& configurator, IDevMode& settings,
@@ -119,8 +134,14 @@ void StoreInstalledOptions(IConfigurator& configurator, IDevMode& settings,
         AddBytes(options, &head, sizeof(head));
         AddBytes(options, block.data(), block.size());
     }
-    CPrinterRegistryHandler(&configurator, true)
-        .SetData(kOptionsValue, REG_BINARY, options.data(), static_cast<DWORD>(options.size()));
+    CPrinterRegistryHandler printer(&configurator, true);
+    // The settings would hold defaults in place of the options that are there.
+    if (const DWORD error = ProbePrinterValue(printer, kOptionsValue);
+        error != ERROR_SUCCESS && error != ERROR_FILE_NOT_FOUND) {
+        LogLine(u"The installed options can't be read and stay as they are: error %d", error);
+        return;
+    }
+    printer.Store(kOptionsValue, REG_BINARY, options.data(), static_cast<DWORD>(options.size()));
 }
 
 void ApplyInstalledOptions(IConfigurator& configurator, IDevMode& settings) {
@@ -164,22 +185,25 @@ void StoreCustomPapersForUser(IConfigurator& configurator, const CustomPaperList
                               bool device) {
     CRegistryHandler registry(&configurator, u"UI", 0, nullptr);
     registry.SetSection(PaperSection(device));
-    int index = 0;
-    for (const PaperSizeData* paper : papers)
-        registry.SetBinary(kPaperValue, paper, sizeof(*paper), index++);
-    registry.DeleteValuesFrom(kPaperValue, index);
+    const auto write = [&](int index) {
+        return registry.SetBinary(kPaperValue, papers[index], sizeof(PaperSizeData), index);
+    };
+    const auto remove = [&](int index) { return registry.DeleteValue(kPaperValue, index); };
+    WriteNumberedList(
+        {.name = PaperSection(device), .size = papers.GetSize(), .write = write, .remove = remove});
 }
 
 void StoreCustomPapersForPrinter(IConfigurator& configurator, const CustomPaperList& papers,
                                  bool device) {
     CPrinterRegistryHandler printer(&configurator, true);
-    const auto name = [&](int index) {
-        return Format(u"UI%s%s%d", PaperSection(device), kPaperValue, index);
+    const auto set = [&](int index, const PaperSizeData* paper) {
+        const std::u16string name = Format(u"UI%s%s%d", PaperSection(device), kPaperValue, index);
+        return static_cast<LONG>(printer.SetData(name.c_str(), REG_BINARY, paper, sizeof(*paper)));
     };
-    int index = 0;
-    for (const PaperSizeData* paper : papers)
-        printer.SetData(name(index++).c_str(), REG_BINARY, paper, sizeof(*paper));
-    while (printer.SetData(name(index).c_str(), REG_BINARY, nullptr, 0) == ERROR_SUCCESS) ++index;
+    WriteNumberedList({.name = PaperSection(device),
+                       .size = papers.GetSize(),
+                       .write = [&](int index) { return set(index, papers[index]); },
+                       .remove = [&](int index) { return set(index, nullptr); }});
 }
 
 // --- From queue to queue ---
@@ -227,7 +251,7 @@ bool ImportQueueValues(IConfigurator& configurator, const ByteList& values) {
         if (nameBytes + head.size > static_cast<std::size_t>(end - place)) return false;
         std::u16string name(head.nameLength, u'\0');
         std::memcpy(name.data(), place, nameBytes);
-        printer.SetData(name.c_str(), head.type, place + nameBytes, head.size);
+        if (!printer.Store(name.c_str(), head.type, place + nameBytes, head.size)) return false;
         place += nameBytes + head.size;
     }
     return place == end;

@@ -6,9 +6,14 @@
 
 #include "interfaces/configurator_interface.h"
 
+class CPrinterRegistryHandler;
 struct ConfigNode;
 
+// The error code that reading the value would give.
+DWORD ProbePrinterValue(CPrinterRegistryHandler& printer, LPCWSTR name);
+
 // The driver keeps some of the printer's settings itself; the host keeps the others.
+bool IsKeptByDriver(DWORD id);
 bool IsInstalledOption(DWORD id);
 void StoreInstalledOptions(IConfigurator& configurator, IDevMode& settings,
                            const std::vector<DWORD>& ids);

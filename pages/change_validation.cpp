@@ -37,9 +37,13 @@ std::u16string FitItem(const std::u16string& item, bool shorten) {
     return item.substr(0, kShortLength) + u"...";
 }
 
+// What becomes of a setting that finds no words for the difference. One that is in the way is still
+// worth its name; a correction without words has put back something that had no effect.
+enum class Wordless { Named, LeftOut };
+
 // One line for each setting that has something to say.
 std::u16string ListSettings(IConfigurator* configurator, const FeatureIdList& ids, IDevMode* first,
-                            IDevMode* second, bool shorten) {
+                            IDevMode* second, Wordless wordless, bool shorten) {
     std::u16string list;
     for (const DWORD id : ids) {
         if (!configurator->GetFeatureNode(id)) continue;
@@ -47,9 +51,10 @@ std::u16string ListSettings(IConfigurator* configurator, const FeatureIdList& id
         if (!core) continue;
         const std::u16string name = FeatureIdNameMap::GetName(id);
         const std::u16string text = core->Compare(first, second);
-        if (text == kChangedWithoutText) continue;
-        const std::u16string item =
-            text.empty() ? name : GetFeatureLabel(configurator, name) + text;
+        if (text == kChangedWithoutText || (text.empty() && wordless == Wordless::LeftOut))
+            continue;
+        const std::u16string item = text.empty() ? GetFeatureTitle(configurator, name)
+                                                 : GetFeatureLabel(configurator, name) + text;
         list += u"\n  " + FitItem(item, shorten);
     }
     return list;
@@ -91,14 +96,15 @@ bool UIValidationManager::ValidateUI(IConfigurator* configurator, DWORD featureI
     if (!message || !message->empty()) return true;
 
     const std::u16string corrections =
-        ListSettings(configurator, corrected, copy.Get(), working, shorten);
+        ListSettings(configurator, corrected, copy.Get(), working, Wordless::LeftOut, shorten);
     if (corrections.empty() && reasons.IsEmpty()) return true;
     // The colour mode comes first: it explains most of the others.
     std::stable_partition(conflicting.begin(), conflicting.end(),
                           [](DWORD id) { return id == kFeatureColorMode; });
     const std::u16string_view texts = section ? section : u"";
     *message = LoadUiText(configurator, texts, u"Conflicting:") +
-               ListSettings(configurator, conflicting, snapshot.Get(), copy.Get(), shorten);
+               ListSettings(configurator, conflicting, snapshot.Get(), copy.Get(), Wordless::Named,
+                            shorten);
     if (!corrections.empty())
         *message += u"\n" + LoadUiText(configurator, texts, u"Corrected:") + corrections;
     const std::u16string why = ComposeConflictMessage(reasons, configurator, {});

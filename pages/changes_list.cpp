@@ -6,8 +6,12 @@
 #include "printer/feature_description.h"
 #include "printer/feature_names.h"
 
+std::u16string GetFeatureTitle(IConfigurator* configurator, std::u16string_view feature) {
+    return CFeatureDescriptor(configurator, feature).GetDescription().text;
+}
+
 std::u16string GetFeatureLabel(IConfigurator* configurator, std::u16string_view feature) {
-    return CFeatureDescriptor(configurator, feature).GetDescription().text + u": ";
+    return GetFeatureTitle(configurator, feature) + u": ";
 }
 
 std::optional<CChangesData> ComposeChangesData(ICompare& feature, DWORD featureId,

@@ -21,7 +21,8 @@ struct CChangesData {
 };
 using ChangesList = std::vector<CChangesData>;
 
-// "Paper size: "
+// "Paper size", and "Paper size: "
+std::u16string GetFeatureTitle(IConfigurator* configurator, std::u16string_view feature);
 std::u16string GetFeatureLabel(IConfigurator* configurator, std::u16string_view feature);
 
 // The second object's setting; nothing when both hold the same, or when it has no words.

@@ -22,7 +22,13 @@ constexpr DWORD kShownInPreviews[] = {
 }  // namespace
 
 bool IsSecondOfPair(DWORD featureId) {
-    return featureId == kFeatureStapler2 || featureId == kFeatureHolePunching2;
+    return GetBlockId(featureId) != featureId;
+}
+
+DWORD GetBlockId(DWORD featureId) {
+    if (featureId == kFeatureStapler2) return kFeatureStapler;
+    if (featureId == kFeatureHolePunching2) return kFeatureHolePunching;
+    return featureId;
 }
 
 std::u16string_view GetFirstOfPair(std::u16string_view feature) {

@@ -10,6 +10,7 @@ class CCommonPageData;
 // Some settings come in pairs, such as "Stapler" and "Stapler2": both are described under the first
 // one's name and kept in its block.
 bool IsSecondOfPair(DWORD featureId);
+DWORD GetBlockId(DWORD featureId);  // the first one's for the second, else its own
 // The name without a single last digit: "Stapler2" gives "Stapler", and "CMS01" stays.
 std::u16string_view GetFirstOfPair(std::u16string_view feature);
 

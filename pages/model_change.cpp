@@ -55,8 +55,10 @@ void StorePrinterData(IConfigurator* configurator, const OldSheet& old) {
 
 // The host gives the configurator its new model while no sheet holds it. False: the queue kept its
 // own, and the printer's data with it.
-bool SwitchModel(IConfigurator* configurator, SheetLock& lock, const OldSheet& old, bool applied) {
-    lock.Release();
+bool SwitchModel(IConfigurator* configurator, CCommonPageData& data, const OldSheet& old,
+                 bool applied) {
+    data.m_lock.Release();
+    data.m_isModelOnTrial = !applied;
     bool isSwitched = true;
     if (applied) {
         isSwitched = XldConroller_SetPrinterModel(configurator, old.documentModel) != 0;
@@ -64,7 +66,7 @@ bool SwitchModel(IConfigurator* configurator, SheetLock& lock, const OldSheet& o
     } else {
         configurator->SelectModel(LookupModelListText(configurator, old.workingModel).c_str());
     }
-    lock.Take(configurator);
+    data.m_lock.Take(configurator);
     if (applied && isSwitched) StorePrinterData(configurator, old);
     return isSwitched;
 }
@@ -154,7 +156,12 @@ bool ChangeModelAndRecreatePages(CPage& page, bool applied, bool recreate) {
     const OldSheet old = Remember(data);
     data.m_modelChanged = data.m_modelChangeFlag2 = false;
     if (!old.document || !old.working) return false;
-    if (!recreate) return SwitchModel(configurator, data.m_lock, old, applied);
+    const auto switchModel = [&](const SheetRequest& sheet) {
+        const bool isSwitched = SwitchModel(configurator, data, old, applied);
+        if (applied && isSwitched && sheet.readOnly == 0) page.ReportApplied(sheet);
+        return isSwitched;
+    };
+    if (!recreate) return switchModel(data.GetRequest());
 
     const HWND pageWindow = page.GetPageWindow();
     const HWND sheet = page.GetPropertySheet();
@@ -165,7 +172,7 @@ bool ChangeModelAndRecreatePages(CPage& page, bool applied, bool recreate) {
     request.hComPropSheet = data.GetRequest().hComPropSheet;
     request.pfnComPropSheet = data.GetRequest().pfnComPropSheet;
     data.RetirePages();
-    const bool isSwitched = SwitchModel(configurator, data.m_lock, old, applied);
+    const bool isSwitched = switchModel(request);
     const bool hasSettings = applied ? ReadQueueSettings(configurator, request.settings, old.mode)
                                      : MakePickedSettings(configurator, request.settings, old);
     if (hasSettings && isSwitched) {

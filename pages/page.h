@@ -71,6 +71,8 @@ public:
 
     // The printer's model was changed under the page. It shows what it shows until its window goes.
     void Retire();
+    // Tells the print system's sheet that the settings were taken.
+    void ReportApplied(const SheetRequest& sheet) const;
 
     // Set by whoever hands the page to the print system.
     LONG_PTR m_hSheetPage = 0;
@@ -121,6 +123,8 @@ private:
     static constexpr unsigned kUpdatePreviewed = 8;
     void RefreshFeatures(unsigned what);
     void Refresh();
+    std::vector<DWORD> ResolveConflicts(IFeature* changed);
+    void LoadPendingFeatures();
     CDevModeHolder CopyForTrial(IDevMode* source) const;
 
     // --- OK and Apply ---
@@ -138,6 +142,8 @@ private:
     void OnClose();
 
     // --- Locks of the administrator ---
+    IFeature* FindLockedFeature(HWND box) const;  // null for other windows
+    void SetLock(DWORD featureId, bool isLocked);
     void OnLockBoxClicked(WORD code, WORD id, HWND box);
     void UpdateLockBoxes();
     void OnResetAll();

@@ -51,7 +51,11 @@ LRESULT CPage::OnApplyNotification(PSHNOTIFY& notification) {
     if (!IsLastToApply()) return PSNRET_NOERROR;
     ApplySheet();
     const bool staysOpen = notification.lParam != 1;
-    if (m_data.m_modelChanged) ChangeModelAndRecreatePages(*this, true, staysOpen);
+    if (m_data.m_modelChanged)
+        ChangeModelAndRecreatePages(*this, true, staysOpen);
+    else if (staysOpen && m_data.AddPendingDifferences())  // by the last validation
+        for (const auto& page : m_data.m_pages)
+            if (page->m_hWnd) page->ReloadPendingFeatures(0);
     return PSNRET_NOERROR;
 }
 
@@ -75,7 +79,7 @@ bool CPage::IsLastToApply() const {
 }
 
 void CPage::ValidateAll() const {
-    ValidateDevModeChange(0, m_data.GetShown(), m_data.GetWorking(), m_data.GetDefaults(), true);
+    ValidateDevModeChange(0, m_data.GetShown(), m_data.GetWorking(), m_data.GetDefaults(), false);
     ShowDevModeChanges(m_data, m_hWnd);
 }
 
@@ -86,32 +90,34 @@ void CPage::ApplySheet() {
     for (const auto& control : m_controls) control->UpdateState();
     UpdateLastUsedPreset();
     const SheetRequest& request = m_data.GetRequest();
-    if (request.kind != SheetKind::Popup && request.readOnly == 0) Commit();
+    // Settings of another model are stored when the queue has got that model, and only then.
+    if (request.kind != SheetKind::Popup && request.readOnly == 0 && !m_data.m_modelChanged)
+        Commit();
     StoreJobMonitorUser(GetConfigurator(), m_data.GetWorking());
 }
 
 void CPage::UpdateLastUsedPreset() const {
-    const CPresetData* presets = m_data.GetPresets();
-    if (presets && !presets->m_presets.empty() &&
-        GetConfigurator()->GetFeatureNode(kFeaturePresets))
-        presets->m_presets.front()->SetDevMode(m_data.GetDocument());
+    if (CPresetData* presets = m_data.GetPresets()) presets->SetLastUsed(m_data.GetDocument());
 }
 
 // Hands the settings to the caller, keeps what lies outside of a DEVMODE, and tells the sheet.
 void CPage::Commit() {
     const SheetRequest& request = m_data.GetRequest();
-    const bool isDevice = request.kind == SheetKind::Device;
     IDevMode* document = m_data.GetDocument();
     if (request.header) CopyToCaller(document, *request.header);
-    if (isDevice) {
+    if (request.kind == SheetKind::Device) {
         document->StorePrinterData(true);
         GetConfigurator()->PrinterDataStored(document);
     } else {
         document->StoreDocumentData(request.documentDataArg1, request.documentDataArg2);
     }
-    const HPROPSHEETPAGE page = isDevice ? GetPageHandle() : nullptr;
+    ReportApplied(request);
+}
+
+void CPage::ReportApplied(const SheetRequest& sheet) const {
+    const HPROPSHEETPAGE page = sheet.kind == SheetKind::Device ? GetPageHandle() : nullptr;
     const LONG_PTR told =
-        request.CallSheet(CPSFUNC_SET_RESULT, reinterpret_cast<LPARAM>(page), CPSUI_OK);
+        sheet.CallSheet(CPSFUNC_SET_RESULT, reinterpret_cast<LPARAM>(page), CPSUI_OK);
     LogLastError();
     LogFunctionLine(kInsideFunction, u"CPage::OnApply", u"CPSFUNC_SET_RESULT returned [%d]", told);
 }

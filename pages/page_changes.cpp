@@ -49,46 +49,60 @@ void CPage::OnDataChanging(IFeature* feature) {
 void CPage::OnDataChangedEx(IFeature* feature, const std::vector<DWORD>& featureIds) {
     if (m_isRetired) return;
     IDevMode* working = m_data.GetWorking();
-    if (feature) {
-        feature->SaveToSettings(working);
-        if (feature->Compare(m_data.GetShown(), working).empty())
-            return RefreshFeatures(kLoadPreviewed | kUpdatePreviewed);
-    }
-    LogFunctionLine(kInsideFunction, u"CPage::OnDataChangedEx", u"from %-20s",
-                    feature ? NameOf(feature) : u"[NULL FEATURE]");
+    const auto readOwnBlock = [&] {
+        return feature ? ReadFeatureBlock(GetBlockId(feature->GetFeatureId()), working)
+                       : std::vector<BYTE>();
+    };
+    if (feature) feature->SaveToSettings(working);
+    const std::vector<BYTE> chosen = readOwnBlock();
+    const bool isChange = !feature || !feature->Compare(m_data.GetShown(), working).empty();
+    std::vector<DWORD> reported;
+    if (isChange) reported = ResolveConflicts(feature);
 
-    CCoreArrayEx<CapabilityType> changed;
+    const bool differs = m_data.AddPendingDifferences();
+    if (!isChange && !differs) return RefreshFeatures(kLoadPreviewed | kUpdatePreviewed);
+    // The feature shows its choice, which may have been corrected back to what was shown before.
+    if (readOwnBlock() == chosen)
+        m_data.TakePending(feature);
+    else
+        m_data.AddPendingId(feature->GetFeatureId());
+    for (const DWORD id : reported) m_data.AddPendingId(id);
+    for (const DWORD id : featureIds) m_data.AddPendingId(id);
+    LoadPendingFeatures();
+    Refresh();
+}
+
+// Answers the features that the rules want loaded again, though their own block may be as it was.
+std::vector<DWORD> CPage::ResolveConflicts(IFeature* changed) {
+    LogFunctionLine(kInsideFunction, u"CPage::OnDataChangedEx", u"from %-20s",
+                    changed ? NameOf(changed) : u"[NULL FEATURE]");
+    CCoreArrayEx<CapabilityType> reported;
     std::u16string message;
     if (!UIValidationManager::ValidateUI(
-            GetConfigurator(), feature ? DWORD{feature->GetFeatureId()} : 0, m_data.GetShown(),
-            working, m_data.GetDefaults(), &message, true, &changed, m_id.c_str()))
+            GetConfigurator(), changed ? DWORD{changed->GetFeatureId()} : 0, m_data.GetShown(),
+            m_data.GetWorking(), m_data.GetDefaults(), &message, true, &reported, m_id.c_str()))
         LogText(u"\tValidateDM is false");
     else if (!message.empty())
         ShowTrackingTip(message.c_str());
+    m_data.ReplaceUnofferedValues();
+    return {reported.begin(), reported.end()};
+}
 
-    std::set<DWORD> concerned(featureIds.begin(), featureIds.end());
-    concerned.insert(changed.begin(), changed.end());
-    for (const DWORD id : concerned) {
-        IFeature* own = FindFeature(id);
-        if (!own) {
-            m_data.AddPendingId(id);
-            continue;
-        }
-        LogText(u"\tCall SetData for %s", NameOf(own));
-        own->LoadFromSettings(working);
+void CPage::LoadPendingFeatures() {
+    for (const auto& feature : m_features) {
+        if (!m_data.TakePending(feature.get())) continue;
+        LogText(u"\tCall SetData for %s", NameOf(feature.get()));
+        feature->LoadFromSettings(m_data.GetWorking());
     }
-    Refresh();
-    m_data.GetShown()->CopyFrom(working);
 }
 
 bool CPage::ReloadPendingFeatures(DWORD) {
     if (m_isRetired) return false;
-    for (const auto& feature : m_features)
-        if (m_data.TakePendingId(feature->GetFeatureId()))
-            feature->LoadFromSettings(m_data.GetWorking());
+    m_data.AddPendingDifferences();
+    LoadPendingFeatures();
     Refresh();
     UpdateLockBoxes();
-    return m_data.GetShown()->CopyFrom(m_data.GetWorking()) != 0;
+    return true;
 }
 
 // --- Refreshing what is shown ---

@@ -1,4 +1,6 @@
 // Makes the windows of a page, each where the plan puts it.
+#include <algorithm>
+
 #include "controls/dialog_units.h"
 #include "core/log.h"
 #include "interfaces/configurator_interface.h"
@@ -22,7 +24,7 @@ constexpr int kTextHeight = 10;
 int GetFirstLineHeight(HWND page, BYTE index, LONG top) {
     const int height = DLUToPixelsY(page, kTextHeight);
     for (const HWND control : ChildWindows(page)) {
-        if (GetDlgCtrlID(control) >> 8 != index) continue;
+        if (GetOwnerIndex(GetDlgCtrlID(control)) != index) continue;
         const RECT first = RectInParent(control);
         const int line = first.top + first.bottom - 2 * top;  // with the same middle
         return line < 2 * height ? line : height;
@@ -50,9 +52,13 @@ bool CPage::OnInitDialog() {
     if (!layout) return false;
     SetWindowTextW(m_hWnd, m_title.c_str());
     CreateItems(layout);
-    // The height's dialog units serve as pixels: so many are less than the whole page.
-    if (m_data.m_scrollRange > 0)
-        m_scroller.Start(m_hWnd, *this, m_data.m_scrollRange, GetContentSize().cy);
+    if (m_data.m_scrollRange > 0) {
+        // The height's dialog units serve as pixels, but no step may pass over a setting.
+        RECT visible{};
+        GetClientRect(m_hWnd, &visible);
+        m_scroller.Start(m_hWnd, *this, m_data.m_scrollRange,
+                         std::min(GetContentSize().cy, visible.bottom));
+    }
     if (IsModalDialog())
         StartModalDialog();
     else

@@ -9,15 +9,23 @@
 #include "platform/window_library/control_wrappers.h"
 #include "printer/model_records.h"
 
-void CPage::OnLockBoxClicked(WORD, WORD, HWND box) {
+IFeature* CPage::FindLockedFeature(HWND box) const {
     const auto found =
         std::ranges::find_if(m_lockBoxes, [&](const auto& entry) { return entry.second == box; });
-    if (found == m_lockBoxes.end()) return;
-    IFeature* feature = found->first;
-    const bool isLocked = CButton(box).IsChecked();
-    const DWORD id = feature->GetFeatureId();
-    m_data.SetFeatureLock(id, isLocked);
-    if (id == kFeatureJobAccounting) m_data.SetFeatureLock(kFeatureAdminJobAccounting, isLocked);
+    return found == m_lockBoxes.end() ? nullptr : found->first;
+}
+
+// The administrator's accounting has no box of its own.
+void CPage::SetLock(DWORD featureId, bool isLocked) {
+    m_data.SetFeatureLock(featureId, isLocked);
+    if (featureId == kFeatureJobAccounting)
+        m_data.SetFeatureLock(kFeatureAdminJobAccounting, isLocked);
+}
+
+void CPage::OnLockBoxClicked(WORD, WORD, HWND box) {
+    IFeature* feature = FindLockedFeature(box);
+    if (!feature) return;
+    SetLock(feature->GetFeatureId(), CButton(box).IsChecked());
     feature->UpdateState(m_data.GetWorking());
     for (const auto& control : m_controls) control->UpdateState();
 }
@@ -39,7 +47,7 @@ void CPage::UpdateLockBoxes() {
 void CPage::OnResetAll() {
     if (!IsLockMode()) return;
     for (const DWORD id : m_data.GetFeatureIds())
-        if (!IsSecondOfPair(id)) m_data.SetFeatureLock(id, false);
+        if (!IsSecondOfPair(id)) SetLock(id, false);
     UpdateLockBoxes();
     Refresh();
     const CDevModeHolder defaults(AcquireDefaultDevMode(GetConfigurator()));

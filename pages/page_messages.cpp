@@ -77,7 +77,7 @@ bool CPage::RouteControlMessage(UINT message, WPARAM wParam, LPARAM lParam, LRES
 
 // A feature hears when the mouse has left its controls.
 void CPage::FollowMouse(UINT controlId) {
-    const UINT before = std::exchange(m_underMouse, controlId >> 8);
+    const UINT before = std::exchange(m_underMouse, GetOwnerIndex(controlId));
     if (before == m_underMouse) return;
     LRESULT result = 0;
     if (before) DispatchToOwner(before << 8, WM_MOUSELEAVE, 0, 0, result);
@@ -94,7 +94,7 @@ bool CPage::DispatchToOwner(UINT id, UINT message, WPARAM wParam, LPARAM lParam,
         return true;
     }
     for (const auto& feature : m_features)
-        if (feature->GetIndex() == id >> 8)
+        if (feature->GetIndex() == GetOwnerIndex(id))
             return feature->ProcessWindowMessage(m_hWnd, message, wParam, lParam, result, 0);
     return false;
 }
@@ -102,6 +102,8 @@ bool CPage::DispatchToOwner(UINT id, UINT message, WPARAM wParam, LPARAM lParam,
 // --- Help ---
 
 void CPage::OnHelpKey(HELPINFO& info) {
+    if (const IFeature* locked = FindLockedFeature(static_cast<HWND>(info.hItemHandle)))
+        info.iCtrlId = locked->GetIndex() << 8;
     LRESULT result = 0;
     SetMsgHandled(info.iContextType == HELPINFO_WINDOW &&
                   DispatchToOwner(static_cast<UINT>(info.iCtrlId), WM_HELP, 0,

@@ -133,7 +133,8 @@ void PagePlan::AddPreview(const XmlNode& layout) {
                                             ReadAttribute(element, u"ID").c_str());
     if (!description) return;
     m_preview = MakeFeature(description);
-    m_preview.size.cx = kPreviewWidth;
+    m_preview.size.cx = m_preview.size.cy > 0 ? kPreviewWidth : 0;
+    m_preview.hasLock = false;
 }
 
 // --- Controls of the page ---

@@ -9,5 +9,6 @@ void CPopupButton::Create(const RECT& place) {
 }
 
 void CPopupButton::OnClicked() {
+    GetPage().HideTrackingTip();  // it would stay on top of the popup
     ShowPopupSheet(GetPage(), m_popupId);
 }

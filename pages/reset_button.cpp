@@ -31,10 +31,7 @@ void CResetButton::CollectFeatures() {
     for (const std::u16string& popup : GetPage().CollectPopupIds(m_range.first, m_range.last)) {
         AutoTextList names(configurator);
         configurator->GetPageFeatureNames(names.Receive(), popup.c_str(), true);
-        for (const CString& name : names) {
-            const DWORD id = FindFeatureIdByName(name);
-            add(IsSecondOfPair(id) ? FindFeatureIdByName(GetFirstOfPair(name)) : id);
-        }
+        for (const CString& name : names) add(GetBlockId(FindFeatureIdByName(name)));
     }
 }
 

@@ -2,8 +2,11 @@
 
 #include <algorithm>
 
+#include "core/dev_mode_services.h"
 #include "framework/feature_interface.h"
 #include "interfaces/configurator_interface.h"
+#include "interfaces/dev_mode_interface.h"
+#include "pages/change_validation.h"
 #include "pages/feature_kinds.h"
 #include "pages/page.h"
 #include "platform/controls/tab_control.h"
@@ -28,6 +31,9 @@ void CCommonPageData::Init(SheetRequest request, const FeatureIdList& featureIds
     m_featureIds = featureIds;
     m_modelChanged = false;
     if (m_request.kind == SheetKind::Document) LoadPresets();
+    GetShown()->CopyFrom(GetWorking());
+    ReplaceUnofferedValues();
+    GetShown()->CopyFrom(GetWorking());
 }
 
 void CCommonPageData::LoadPresets() {
@@ -53,7 +59,7 @@ void CCommonPageData::Clear() {
     m_pages.clear();
     m_deferredPages.clear();
     m_comparers.clear();
-    m_pendingIds.clear();
+    m_pending.clear();
     m_changes.clear();
     m_presets.reset();
     m_featureIds.RemoveAll();
@@ -69,7 +75,7 @@ int CCommonPageData::FindPageByName(std::u16string_view name) const {
 
 // --- Differences ---
 
-ICompare* CCommonPageData::FindComparer(DWORD featureId) {
+IFeature* CCommonPageData::FindComparer(DWORD featureId) {
     const auto [place, isNew] = m_comparers.try_emplace(featureId);
     if (isNew && !IsSecondOfPair(featureId))
         place->second = CreateFeature(GetConfigurator(), featureId);
@@ -99,6 +105,32 @@ const ChangesList& CCommonPageData::RefreshChangesList() {
             present.push_back(std::move(*row));
     UpdateChangesList(m_changes, std::move(present));
     return m_changes;
+}
+
+// --- Keeping pages and working settings alike ---
+
+void CCommonPageData::ReplaceUnofferedValues() {
+    IDevMode* working = GetWorking();
+    if (working->GetMode() != 0) return;
+    for (const DWORD id : m_featureIds)
+        if (IFeature* feature = FindComparer(id); feature && feature->ReplaceUnoffered(working))
+            ValidateDevModeChange(id, GetShown(), working, GetDefaults(), false);
+}
+
+void CCommonPageData::AddPendingId(DWORD featureId) {
+    for (const auto& page : m_pages)
+        if (const IFeature* feature = page->FindFeature(featureId)) m_pending.insert(feature);
+}
+
+bool CCommonPageData::AddPendingDifferences() {
+    bool hasFound = false;
+    for (const DWORD id : m_featureIds) {
+        if (CompareFeatureData(GetBlockId(id), GetShown(), GetWorking()) == 0) continue;
+        AddPendingId(id);
+        hasFound = true;
+    }
+    GetShown()->CopyFrom(GetWorking());
+    return hasFound;
 }
 
 // --- Locks ---

@@ -66,7 +66,7 @@ public:
 
     // --- Differences ---
     // To compare a setting, whichever page shows it; null when none does.
-    ICompare* FindComparer(DWORD featureId);
+    IFeature* FindComparer(DWORD featureId);
     std::optional<CChangesData> DescribeFeature(DWORD featureId, IDevMode* first, IDevMode* second);
     // Of the features that the sheet offers.
     std::vector<DWORD> CollectChangedFeatures(IDevMode* first, IDevMode* second);
@@ -74,10 +74,15 @@ public:
     const ChangesList& RefreshChangesList();
     const ChangesList& GetChangesList() const { return m_changes; }
 
-    // Features that conflicts or resets changed while another page was shown. They load again when
-    // their page is shown.
-    void AddPendingId(DWORD featureId) { m_pendingIds.insert(featureId); }
-    bool TakePendingId(DWORD featureId) { return m_pendingIds.erase(featureId) > 0; }
+    // --- Keeping pages and working settings alike ---
+    // What a page would show in place of a value becomes the value, unless the settings are only
+    // to be looked at. The rules follow without a word.
+    void ReplaceUnofferedValues();
+    // The features with that id, on all pages, load again when their page is next refreshed.
+    void AddPendingId(DWORD featureId);
+    // So do all whose block isn't as last shown, whoever wrote it. False when there is none.
+    bool AddPendingDifferences();
+    bool TakePending(const IFeature* feature) { return m_pending.erase(feature) > 0; }
 
     // --- Locks ---
     // An administrator's locks work at once; what they were before is kept for a Cancel.
@@ -99,6 +104,7 @@ public:
     bool m_wasApplied = false;        // what the caller of the sheet is told
     bool m_modelChanged = false;      // the pages are to be built again
     bool m_modelChangeFlag2 = false;  // the new model was read from the device
+    bool m_isModelOnTrial = false;    // the configurator has a model that was picked, not applied
     std::u16string m_portName;        // of a device sheet's queue, when the sheet was opened
     int m_pendingTab = -1;
     int m_selectedChange = -1;  // row of the changes list
@@ -112,6 +118,6 @@ private:
     std::unique_ptr<CPresetData> m_presets;
     std::map<DWORD, std::unique_ptr<IFeature>> m_comparers;  // without controls
     ChangesList m_changes;
-    std::set<DWORD> m_pendingIds;
+    std::set<const IFeature*> m_pending;
     std::map<DWORD, bool> m_earlierLocks;
 };

@@ -4,6 +4,7 @@
 #include "interfaces/configurator_interface.h"
 #include "interfaces/dev_mode_interface.h"
 #include "platform/machine/last_error.h"
+#include "settings/store/program_fields.h"
 
 namespace {
 
@@ -37,7 +38,12 @@ bool CompleteSettings(IConfigurator* configurator, SheetSettings& settings, Shee
     Link(settings, settings.defaults);
     Link(settings, settings.document);
     if (kind == SheetKind::Document) settings.document->ApplyDocumentData();
-    if (fromNonDefault) settings.document->ValidateDevMode(true);
+    if (fromNonDefault) {
+        // The agent may have given the queue another model since the document was read.
+        if (configurator->IsUniversalMode())
+            CorrectPublicFields(configurator, settings.document.Get());
+        settings.document->ValidateDevMode(true);
+    }
     return StartWorking(configurator, settings, settings.document.Get(), mode);
 }
 

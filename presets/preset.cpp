@@ -1,7 +1,10 @@
 #include "presets/preset.h"
 
+#include <algorithm>
+
 #include "blocks/block_access.h"
 #include "blocks/job_blocks.h"
+#include "core/dev_mode_services.h"
 #include "presets/preset_matching.h"
 
 namespace {
@@ -10,21 +13,32 @@ CDevModeHolder CopyOf(IDevMode* settings) {
     return CDevModeHolder(settings ? settings->Clone(settings, 0) : nullptr);
 }
 
+PrintModeData ReadJob(IDevMode* settings) {
+    return ReadBlock<PrintModeData>(settings, kFeaturePrintHold);
+}
+
+// A secret job comes first: it alone makes the preset ask, and it can't do without its password.
 PresetWarning FindWarning(IConfigurator* configurator, IDevMode* defaults, IDevMode* settings) {
-    for (const DWORD id : CollectDifferingFeatures(configurator, defaults, settings)) {
-        if (id == kFeatureJobAccounting) {
-            const WORD mode = ReadBlock<JobAccountingData>(settings, id).Mode;
-            if (mode == kAccountingUserId) return PresetWarning::AccountingByPassword;
-            if (mode == kAccountingPinCode) return PresetWarning::AccountingByPin;
-        } else if (id == kFeaturePrintHold || id == kFeaturePrintMode) {
-            if (ReadBlock<PrintHoldData>(settings, kFeaturePrintHold).Mode == kJobPrivate)
-                return PresetWarning::SecurePrint;
-        }
-    }
-    return PresetWarning::None;
+    const std::vector<DWORD> ids = CollectDifferingFeatures(configurator, defaults, settings);
+    const auto differs = [&](DWORD id) { return std::ranges::find(ids, id) != ids.end(); };
+    if ((differs(kFeaturePrintHold) || differs(kFeaturePrintMode)) && IsSecretJob(settings))
+        return PresetWarning::SecurePrint;
+    if (!differs(kFeatureJobAccounting)) return PresetWarning::None;
+    const WORD mode = ReadBlock<JobAccountingData>(settings, kFeatureJobAccounting).Mode;
+    if (mode == kAccountingUserId) return PresetWarning::AccountingByPassword;
+    return mode == kAccountingPinCode ? PresetWarning::AccountingByPin : PresetWarning::None;
 }
 
 }  // namespace
+
+bool IsSecretJob(IDevMode* settings) {
+    const PrintModeData job = ReadJob(settings);
+    return job.Mode == kJobPrivate || IsSecureUserBox(job);
+}
+
+bool LacksJobPassword(IDevMode* settings) {
+    return IsSecretJob(settings) && !ReadJob(settings).Password[0];
+}
 
 CPreset::CPreset(std::u16string_view name, IDevMode* settings) : m_name(name), m_storedName(name) {
     SetDevMode(settings);
@@ -38,6 +52,7 @@ CPreset::CPreset(const CPreset& other)
       m_icon(other.m_icon),
       m_applicable(CopyOf(other.m_applicable.Get())),
       m_stored(CopyOf(other.m_stored.Get())),
+      m_closedSecrets(other.m_closedSecrets),
       m_isReadOnly(other.m_isReadOnly),
       m_isCompatible(other.m_isCompatible),
       m_isShared(other.m_isShared),
@@ -54,7 +69,19 @@ void CPreset::SetDevMode(IDevMode* settings) {
     m_isCompatible = true;
     m_applicable = CopyOf(settings);
     m_stored.Release();
+    m_closedSecrets.clear();
+    m_showsWarning = m_hasDetails = false;
     m_warning = PresetWarning::NotKnown;
+}
+
+void CPreset::KeepJobDetails(DWORD featureId) {
+    if (m_stored) CopyFeatureData(featureId, m_stored.Get(), m_applicable.Get());
+    m_showsWarning = false;
+    m_warning = PresetWarning::NotKnown;
+}
+
+void CPreset::AskForMissingPassword() {
+    if (LacksJobPassword(GetDevMode(false))) m_showsWarning = m_hasDetails = true;
 }
 
 PresetWarning CPreset::GetWarningState(IConfigurator* configurator, IDevMode* defaults) {

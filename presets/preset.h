@@ -3,6 +3,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "core/dev_mode_holder.h"
 #include "platform/types/basic_types.h"
@@ -18,6 +19,9 @@ enum class PresetWarning {
     AccountingByPin,
 };
 
+bool IsSecretJob(IDevMode* settings);       // a private one, or one for a secure box
+bool LacksJobPassword(IDevMode* settings);  // though it is a secret one
+
 class CPreset {
 public:
     CPreset() = default;
@@ -31,6 +35,10 @@ public:
     IDevMode* GetDevMode(bool lastUsed) const;
     // Takes a copy, which is kept in place of what was read.
     void SetDevMode(IDevMode* settings);
+    // The user has filled in this record of the applicable settings. The preset asks no more.
+    void KeepJobDetails(DWORD featureId);
+    // Where its job lacks the password, choosing the preset asks for one.
+    void AskForMissingPassword();
 
     PresetWarning GetWarningState(IConfigurator* configurator, IDevMode* defaults);
 
@@ -42,6 +50,8 @@ public:
     WORD m_icon = 0;
     CDevModeHolder m_applicable;  // made fit for this printer: what choosing the preset loads
     CDevModeHolder m_stored;      // as read, if it was read
+    // Protected secrets that couldn't be opened. They are stored again: the key may come back.
+    std::vector<BYTE> m_closedSecrets;
 
     bool m_isReadOnly = false;
     bool m_isCompatible = false;  // the stored settings suit this printer as they are

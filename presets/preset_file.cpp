@@ -7,10 +7,12 @@
 #include "core/xml_document.h"
 #include "interfaces/configurator_interface.h"
 #include "interfaces/dev_mode_interface.h"
+#include "platform/machine/last_error.h"
 #include "platform/text/base64.h"
 #include "platform/text/text_conversion.h"
 #include "platform/text/wide_text.h"
 #include "presets/preset_matching.h"
+#include "presets/preset_record.h"
 #include "presets/preset_store.h"
 #include "printticket/ps_names.h"
 
@@ -18,22 +20,15 @@ namespace {
 
 struct FlagAttribute {
     std::u16string_view name;
-    bool CPreset::*flag;
+    bool PresetRecord::*written;
+    bool CPreset::*read;
 };
 
 constexpr FlagAttribute kFlagAttributes[] = {
-    {u"SHARED", &CPreset::m_isShared},
-    {u"SHOWWARNING", &CPreset::m_showsWarning},
-    {u"USEDETAILS", &CPreset::m_hasDetails},
+    {u"SHARED", &PresetRecord::isShared, &CPreset::m_isShared},
+    {u"SHOWWARNING", &PresetRecord::showsWarning, &CPreset::m_showsWarning},
+    {u"USEDETAILS", &PresetRecord::hasDetails, &CPreset::m_hasDetails},
 };
-
-// A file leaves the user's hands: passwords and PINs stay here.
-std::u16string EncodeSettings(IDevMode* settings) {
-    const CDevModeHolder copy(settings->Clone(settings, 0));
-    if (!copy) return {};
-    ClearSecretFields(copy.Get());
-    return ToWide(EncodeBase64(copy->GetDevModePtr(), copy->GetSize()));
-}
 
 void AppendText(CDomParser& file, const XmlNode& parent, std::u16string_view name,
                 std::u16string_view text) {
@@ -42,16 +37,21 @@ void AppendText(CDomParser& file, const XmlNode& parent, std::u16string_view nam
     CDomParser::AppendChild(parent, element);
 }
 
-void AppendPreset(CDomParser& file, const XmlNode& root, const CPreset& preset) {
+// A file leaves the user's hands: passwords and PINs stay here.
+bool AppendPreset(CDomParser& file, const XmlNode& root, const CPreset& preset) {
+    const std::optional<PresetRecord> record = MakePublicRecord(preset);
+    if (!record) return false;
     const XmlNode element = file.CreateNode(u"Preset");
     CDomParser::SetAttribute(element, u"ID", EscapePrintSchemaName(preset.m_name, false));
     for (const FlagAttribute& attribute : kFlagAttributes)
         CDomParser::SetAttribute(element, attribute.name,
-                                 preset.*attribute.flag ? u"TRUE" : u"FALSE");
+                                 (*record).*attribute.written ? u"TRUE" : u"FALSE");
     CDomParser::SetAttributeLong(element, u"ICON", preset.m_icon);
     AppendText(file, element, u"Description", preset.m_description);
-    AppendText(file, element, u"Devmode", EncodeSettings(preset.GetDevMode(false)));
+    AppendText(file, element, u"Devmode",
+               ToWide(EncodeBase64(record->settings.data(), record->settings.size())));
     CDomParser::AppendChild(root, element);
+    return true;
 }
 
 std::u16string GetChildText(const XmlNode& element, std::u16string_view path) {
@@ -73,23 +73,24 @@ std::unique_ptr<CPreset> ReadPreset(const XmlNode& element) {
     preset->m_icon =
         static_cast<WORD>(_wtoi(CDomParser::GetAttributeValue(element, u"ICON").c_str()));
     for (const FlagAttribute& attribute : kFlagAttributes)
-        (*preset).*attribute.flag =
+        (*preset).*attribute.read =
             CDomParser::GetAttributeValue(element, attribute.name) == u"TRUE";
     return preset;
 }
 
 }  // namespace
 
-bool CPresetData::ExportToFile(LPCWSTR path) const {
+DWORD CPresetData::ExportToFile(LPCWSTR path) const {
     CDomParser file;
-    if (!file.CreateDomDocument()) return false;
+    if (!file.CreateDomDocument()) return ERROR_BAD_ENVIRONMENT;
     const XmlNode root = file.CreateNode(u"Presets");
     file.AppendToDocument(root);
     CDomParser::SetAttributeLong(root, u"TYPE",
                                  static_cast<LONG>(m_configurator->GetPrinterLanguage()));
     for (std::size_t i = 1; i < m_presets.size(); ++i)
-        if (!m_presets[i]->m_isReadOnly) AppendPreset(file, root, *m_presets[i]);
-    return file.Save(path);
+        if (!m_presets[i]->m_isReadOnly && !AppendPreset(file, root, *m_presets[i]))
+            return ERROR_NOT_ENOUGH_MEMORY;
+    return file.Save(path) ? ERROR_SUCCESS : GetLastError();
 }
 
 PresetImport CPresetData::ImportFromFile(LPCWSTR path) {
@@ -113,8 +114,10 @@ PresetImport CPresetData::ImportFromFile(LPCWSTR path) {
         const DEVMODEW* devMode = CheckDevModeBytes(bytes.data(), bytes.size());
         if (!devMode || settings->SetDevMode(devMode) == 0) continue;
 
+        ClearAdminCredentials(settings.Get());
         preset->m_stored = CDevModeHolder(settings->Clone(settings.Get(), 0));
-        ApplyDevModeData(m_configurator, settings.Get(), false);
+        preset->AskForMissingPassword();
+        ApplyPrinterData(settings.Get());
         const std::optional<bool> isCompatible = Judge(settings.Get());
         if (!isCompatible) continue;
         const bool fits =

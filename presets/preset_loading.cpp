@@ -15,6 +15,7 @@
 #include "presets/preset_matching.h"
 #include "presets/preset_record.h"
 #include "presets/preset_store.h"
+#include "presets/protected_secrets.h"
 #include "presets/stored_names.h"
 #include "printer/feature_names.h"
 #include "printer/model_agent.h"
@@ -22,6 +23,11 @@
 #include "printer/printer_texts.h"
 
 namespace {
+
+// Of reading a value: other than a missing one, it may be there.
+bool IsFailure(LONG result) {
+    return result != LONG{ERROR_SUCCESS} && result != LONG{ERROR_FILE_NOT_FOUND};
+}
 
 // The model's own preset of this stored name, or 0.
 DWORD FindBuiltInPreset(IConfigurator* configurator, std::u16string_view storedName) {
@@ -66,10 +72,18 @@ std::optional<bool> CPresetData::Adapt(IDevMode* settings) const {
     MirrorDuplex(settings);
     // The printer's data would turn the preview of eco printing off.
     const WORD ecoPreview = ReadBlock<WORD>(settings, kFeatureEcoPrintingPreview);
-    ApplyDevModeData(m_configurator, settings, false);
+    ApplyPrinterData(settings);
     if (ecoPreview != 0) WriteBlock(settings, kFeatureEcoPrintingPreview, ecoPreview);
     ResolveDuplex(settings);
     return Judge(settings);
+}
+
+// An administrator's accounting is never stored with a preset. Where the printer's data say nothing
+// of it, the defaults do.
+void CPresetData::ApplyPrinterData(IDevMode* settings) const {
+    if (ReadBlock<JobAccountingData>(settings, kFeatureJobAccounting).AdminAccounting != 0)
+        CopyFeatureData(kFeatureJobAccounting, settings, m_defaults);
+    ApplyDevModeData(m_configurator, settings, false);
 }
 
 // A printer with a duplex unit turns the sheets itself, others let the user do it. A preset may
@@ -117,7 +131,7 @@ bool CPresetData::AddDefaultPreset() {
     preset->m_icon = kLastUsedPresetIcon;
     preset->m_isCompatible = isCompatible;
     preset->m_isReadOnly = true;
-    Add(std::move(preset));
+    Append(std::move(preset));
     return true;
 }
 
@@ -142,7 +156,6 @@ bool CPresetData::AddBuiltInPreset(DWORD featureId) {
     settings->DoInit(featureId);
     CDevModeHolder stored(settings->Clone(settings.Get(), 0));
     const std::optional<bool> isCompatible = Adapt(settings.Get());
-    if (!isCompatible) return true;
 
     auto preset = std::make_unique<CPreset>();
     SetTexts(*preset, m_configurator, featureId, element->GetTextAttribute(u"NAME"),
@@ -150,12 +163,15 @@ bool CPresetData::AddBuiltInPreset(DWORD featureId) {
     preset->m_icon = GetPresetIconId(element->GetTextAttribute(u"ICON"));
     preset->m_applicable = std::move(settings);
     preset->m_stored = std::move(stored);
-    preset->m_isCompatible = *isCompatible;
+    preset->m_isCompatible = isCompatible.value_or(false);
     preset->m_isReadOnly = !element->GetBoolAttribute(u"DELETABLE");
     preset->m_isShared = element->GetBoolAttribute(u"SHARED");
     preset->m_hasDetails = element->GetBoolAttribute(u"SECURE");
     preset->m_showsWarning = preset->m_hasDetails && IsPrintModePasswordEmpty();
-    Add(std::move(preset));
+    if (isCompatible)
+        Append(std::move(preset));
+    else if (const std::optional<PresetRecord> record = MakeOwnRecord(*preset, false))
+        KeepRefused(*preset, WritePresetRecord(*record));
     return true;
 }
 
@@ -165,63 +181,140 @@ bool CPresetData::IsPrintModePasswordEmpty() const {
 
 // --- Stored presets ---
 
+// The model's agent may take it the next time.
+void CPresetData::KeepRefused(const CPreset& preset, std::vector<BYTE> record) {
+    m_notLoaded.records.push_back(std::move(record));
+    if (!preset.m_isShared) return;
+    if (const std::optional<PresetRecord> shared = MakePublicRecord(preset))
+        m_notLoaded.sharedRecords.push_back(WritePresetRecord(*shared));
+}
+
 class CPresetData::RecordLoader {
 public:
     RecordLoader(CPresetData& store, CDevModeHolder scratch)
-        : m_store(store), m_settings(std::move(scratch)) {}
+        : m_store(store),
+          m_configurator(store.m_configurator),
+          m_settings(std::move(scratch)),
+          m_registry(m_configurator, kPresetSubPath, 0, nullptr) {
+        m_registry.SetSection(kPresetSection);
+    }
+
+    LONG ReadCount(DWORD* count) { return m_registry.GetDword(kPresetNumberValue, count); }
 
     // A preset whose setting stood at a default that has changed since follows the new one.
-    void FollowDefaults(const std::vector<BYTE>& oldDefaults) {
-        m_defaults = CDevModeHolder(AcquireDefaultDevMode(m_store.m_configurator));
+    void FollowDefaults() {
+        std::vector<BYTE> value;
+        m_store.m_notLoaded.oldDefaults =
+            IsFailure(m_registry.ReadBinary(kOldDefaultsValue, value));
+        const DEVMODEW* devMode = CheckDevModeBytes(value.data(), value.size());
+        if (!devMode) return;
+        m_defaults = CDevModeHolder(AcquireDefaultDevMode(m_configurator));
         if (!m_defaults) return;
         m_defaults->DoInit(kFeatureDefaultDEVMODE);
         m_oldDefaults = CDevModeHolder(m_defaults->Clone(m_defaults.Get(), 0));
-        const DEVMODEW* bytes = CheckDevModeBytes(oldDefaults.data(), oldDefaults.size());
-        if (!m_oldDefaults || !bytes || m_oldDefaults->SetDevMode(bytes) == 0) return;
+        if (!m_oldDefaults || m_oldDefaults->SetDevMode(devMode) == 0) return;
+        RestoreSecrets(std::span(value).subspan(devMode->dmSize + devMode->dmDriverExtra),
+                       m_oldDefaults.Get());
         if (IsSameDevMode(m_oldDefaults.Get(), m_defaults.Get())) return;
         for (DWORD id = 0; id <= kLastFeatureId; ++id)
             if (CompareFeatureData(id, m_oldDefaults.Get(), m_defaults.Get()) != 0)
                 m_changedIds.push_back(id);
     }
 
-    // Damaged records and settings that don't suit the printer at all are left out.
-    void Load(const std::vector<BYTE>& bytes, bool onlyNewNames = false) {
+    // A record that can't be used is replaced: nobody has saved it.
+    void LoadLastUsed() {
+        std::vector<BYTE> value;
+        if (IsFailure(m_registry.ReadBinary(kPresetValue, value, 0)))
+            m_store.m_notLoaded.values.insert(0);
+        if (auto preset = Read(value); preset && Fit(*preset)) m_store.Append(std::move(preset));
+    }
+
+    // The list ends at the first missing value; the count ends one of which nothing can be read.
+    void LoadOwn(DWORD count) {
+        for (int index = 1;; ++index) {
+            std::vector<BYTE> value;
+            const LONG result = m_registry.ReadBinary(kPresetValue, value, index);
+            if (result == LONG{ERROR_FILE_NOT_FOUND}) return;
+            if (value.empty()) {
+                m_store.m_notLoaded.values.insert(index);
+                if (IsFailure(result) && static_cast<DWORD>(index) > count) return;
+            } else if (auto preset = Read(value); !preset) {
+                m_store.m_notLoaded.records.push_back(std::move(value));
+            } else if (Fit(*preset)) {
+                m_store.Append(std::move(preset));
+            } else {
+                m_store.KeepRefused(*preset, std::move(value));
+            }
+        }
+    }
+
+    void LoadShared() {
+        CPrinterRegistryHandler printerData(m_configurator, false);
+        for (int index = 0;; ++index) {
+            const std::vector<BYTE> value =
+                printerData.GetBinary(GetPresetValueName(index).c_str());
+            if (value.empty()) return;
+            auto preset = Read(value);
+            if (!preset || IsKnown(*preset) || !Fit(*preset)) continue;
+            preset->AskForMissingPassword();
+            m_store.Append(std::move(preset));
+        }
+    }
+
+private:
+    bool IsKnown(const CPreset& preset) const {
+        const bool isBuiltIn = FindBuiltInPreset(m_configurator, preset.m_storedName) != 0;
+        return m_store.FindPreset(isBuiltIn ? preset.m_storedName : preset.m_name, isBuiltIn);
+    }
+
+    // The preset with its stored settings, which stay in the scratch object. Null for a damaged
+    // record.
+    std::unique_ptr<CPreset> Read(std::span<const BYTE> bytes) {
         std::optional<PresetRecord> record = ReadPresetRecord(bytes);
-        if (!record || m_settings->SetDevMode(record->GetDevMode()) == 0) return;
+        if (!record || m_settings->SetDevMode(record->GetDevMode()) == 0) return nullptr;
+        const bool hasSecrets = RestoreSecrets(record->secrets, m_settings.Get());
+        ClearAdminCredentials(m_settings.Get());
         for (const DWORD id : m_changedIds)
             if (CompareFeatureData(id, m_settings.Get(), m_oldDefaults.Get()) == 0)
                 CopyFeatureData(id, m_settings.Get(), m_defaults.Get());
 
-        IConfigurator* configurator = m_store.m_configurator;
         auto preset = std::make_unique<CPreset>();
-        const DWORD builtInId = FindBuiltInPreset(configurator, record->name);
-        SetTexts(*preset, configurator, builtInId, std::move(record->name),
-                 std::move(record->description));
-        if (onlyNewNames &&
-            m_store.FindPreset(builtInId ? preset->m_storedName : preset->m_name, builtInId != 0))
-            return;
-
         preset->m_stored = Copy();
-        const std::optional<bool> isCompatible = m_store.Adapt(m_settings.Get());
-        if (!isCompatible) return;
-        const CDevModeHolder usual(CreateDevModeObject(configurator));
-        const bool fits =
-            !usual || FitDevModeToConfiguration(configurator, m_settings.Get(), usual.Get());
-        preset->m_applicable = Copy();
-        preset->m_isCompatible = *isCompatible && fits;
+        if (!preset->m_stored) return nullptr;
+        const DWORD builtInId = FindBuiltInPreset(m_configurator, record->name);
+        SetTexts(*preset, m_configurator, builtInId, std::move(record->name),
+                 std::move(record->description));
         preset->m_icon = record->icon;
         preset->m_isShared = record->isShared;
         preset->m_isReadOnly = record->isReadOnly;
         preset->m_showsWarning = record->showsWarning;
         preset->m_hasDetails = record->hasDetails;
-        m_store.Add(std::move(preset));
+        if (!hasSecrets) preset->m_closedSecrets = std::move(record->secrets);
+        // Some printers keep private jobs without a password; a secure box always needs one.
+        if (!hasSecrets ||
+            IsSecureUserBox(ReadBlock<PrintModeData>(m_settings.Get(), kFeaturePrintHold)))
+            preset->AskForMissingPassword();
+        return preset;
     }
 
-private:
+    // Gives the preset that was just read its applicable settings. False when they are refused.
+    bool Fit(CPreset& preset) {
+        const std::optional<bool> isCompatible = m_store.Adapt(m_settings.Get());
+        if (!isCompatible) return false;
+        const CDevModeHolder usual(CreateDevModeObject(m_configurator));
+        const bool fits =
+            !usual || FitDevModeToConfiguration(m_configurator, m_settings.Get(), usual.Get());
+        preset.m_applicable = Copy();
+        preset.m_isCompatible = *isCompatible && fits;
+        return static_cast<bool>(preset.m_applicable);
+    }
+
     CDevModeHolder Copy() { return CDevModeHolder(m_settings->Clone(m_settings.Get(), 0)); }
 
     CPresetData& m_store;
+    IConfigurator* m_configurator;
     CDevModeHolder m_settings;
+    CRegistryHandler m_registry;
     CDevModeHolder m_defaults;
     CDevModeHolder m_oldDefaults;
     std::vector<DWORD> m_changedIds;
@@ -232,31 +325,20 @@ bool CPresetData::LoadFromRegistry(IDevMode* settings, const FeatureIdList& ids)
     CDevModeHolder scratch(CreateDevMode(m_configurator, settings->GetDevModePtr(), false));
     if (!scratch) return false;
     RecordLoader loader(*this, std::move(scratch));
+    loader.FollowDefaults();
 
-    CRegistryHandler registry(m_configurator, kPresetSubPath, 0, nullptr);
-    registry.SetSection(kPresetSection);
-    loader.FollowDefaults(registry.GetBinary(kOldDefaultsValue));
-
-    if (HasPresetList() && !m_configurator->IsUniversalMode())
-        loader.Load(registry.GetBinary(kPresetValue, 0));
+    if (HasPresetList() && !m_configurator->IsUniversalMode()) loader.LoadLastUsed();
     if (m_presets.empty() && !AddDefaultPreset()) return false;
 
     DWORD count = 0;
-    if (registry.GetDword(kPresetNumberValue, &count) != ERROR_SUCCESS) {
-        if (!AddBuiltInPresets()) return false;
-    } else {
-        std::vector<BYTE> record;
-        for (int i = 1; !(record = registry.GetBinary(kPresetValue, i)).empty(); ++i)
-            loader.Load(record);
-    }
+    const LONG counted = loader.ReadCount(&count);
+    const bool isFirstUse = counted == LONG{ERROR_FILE_NOT_FOUND};
+    const bool isUnknown = IsFailure(counted) && counted != LONG{ERROR_MORE_DATA};
+    if (!isFirstUse) loader.LoadOwn(count);
+    if ((isFirstUse || (isUnknown && m_presets.size() == 1)) && !AddBuiltInPresets()) return false;
 
-    if (HasPresetList() && m_configurator->IsOfflineMode()) {
-        CPrinterRegistryHandler printerData(m_configurator, false);
-        std::vector<BYTE> record;
-        for (int i = 0; !(record = printerData.GetBinary(GetPresetValueName(i).c_str())).empty();
-             ++i)
-            loader.Load(record, true);
-    }
-    m_isLoaded = true;
+    if (HasPresetList() && m_configurator->IsOfflineMode()) loader.LoadShared();
+    m_mayStore = !isUnknown;
+    m_mustStore = isFirstUse;
     return true;
 }

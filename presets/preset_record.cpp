@@ -5,6 +5,7 @@
 #include "core/dev_mode_services.h"
 #include "interfaces/dev_mode_interface.h"
 #include "presets/preset.h"
+#include "presets/protected_secrets.h"
 
 namespace {
 
@@ -64,24 +65,62 @@ public:
         bytes.resize(size);
         return Read(bytes.data(), size);
     }
+    std::vector<BYTE> GetRest() const { return {m_bytes.begin(), m_bytes.end()}; }
 
 private:
     std::span<const BYTE> m_bytes;
 };
 
+std::optional<PresetRecord> MakeRecord(const CPreset& preset, bool lastUsed, bool keepsSecrets) {
+    IDevMode* settings = preset.GetDevMode(lastUsed);
+    const CDevModeHolder copy(settings->Clone(settings, 0));
+    if (!copy) return std::nullopt;
+    ClearAdminCredentials(copy.Get());
+    const SecretFields secrets = ReadSecretFields(copy.Get());
+    ClearSecretFields(copy.Get());
+
+    const auto* bytes = reinterpret_cast<const BYTE*>(copy->GetDevModePtr());
+    PresetRecord record{.name = preset.m_storedName,
+                        .description = preset.m_storedDescription,
+                        .icon = preset.m_icon,
+                        .isShared = preset.m_isShared,
+                        .isReadOnly = preset.m_isReadOnly,
+                        .showsWarning = preset.m_showsWarning,
+                        .hasDetails = preset.m_hasDetails,
+                        .settings = {bytes, bytes + copy->GetSize()},
+                        .secrets = {}};
+    if (auto kept = keepsSecrets ? ProtectSecrets(secrets) : std::nullopt) {
+        record.secrets = kept->empty() ? preset.m_closedSecrets : std::move(*kept);
+        return record;
+    }
+    if (LacksJobPassword(copy.Get())) record.showsWarning = record.hasDetails = true;
+    // Accounting is entered on its page: the preset only tells what it needs.
+    if (secrets.AccountingPassword[0] || secrets.AccountingPinCode[0]) record.showsWarning = true;
+    return record;
+}
+
 }  // namespace
 
-std::vector<BYTE> WritePresetRecord(const CPreset& preset, IDevMode& settings) {
-    RecordWriter record;
-    record.AddText(preset.m_storedName);
-    record.AddText(preset.m_storedDescription);
-    record.Add(preset.m_icon);
+std::optional<PresetRecord> MakeOwnRecord(const CPreset& preset, bool lastUsed) {
+    return MakeRecord(preset, lastUsed, true);
+}
+
+std::optional<PresetRecord> MakePublicRecord(const CPreset& preset) {
+    return MakeRecord(preset, false, false);
+}
+
+std::vector<BYTE> WritePresetRecord(const PresetRecord& record) {
+    RecordWriter writer;
+    writer.AddText(record.name);
+    writer.AddText(record.description);
+    writer.Add(record.icon);
     for (const bool flag :
-         {preset.m_isShared, preset.m_isReadOnly, preset.m_showsWarning, preset.m_hasDetails})
-        record.Add(BYTE{flag});
-    record.Add(settings.GetSize());
-    record.Add(settings.GetDevModePtr(), settings.GetSize());
-    return record.Take();
+         {record.isShared, record.isReadOnly, record.showsWarning, record.hasDetails})
+        writer.Add(BYTE{flag});
+    writer.Add(static_cast<DWORD>(record.settings.size()));
+    writer.Add(record.settings.data(), record.settings.size());
+    writer.Add(record.secrets.data(), record.secrets.size());
+    return writer.Take();
 }
 
 std::optional<PresetRecord> ReadPresetRecord(std::span<const BYTE> bytes) {
@@ -93,5 +132,6 @@ std::optional<PresetRecord> ReadPresetRecord(std::span<const BYTE> bytes) {
                          reader.Read(record.hasDetails) && reader.Read(record.settings);
     if (!isWhole || !CheckDevModeBytes(record.settings.data(), record.settings.size()))
         return std::nullopt;
+    record.secrets = reader.GetRest();
     return record;
 }

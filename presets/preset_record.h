@@ -9,7 +9,6 @@
 #include "platform/types/structures.h"
 
 class CPreset;
-class IDevMode;
 
 struct PresetRecord {
     std::u16string name;
@@ -20,13 +19,19 @@ struct PresetRecord {
     bool showsWarning = false;
     bool hasDetails = false;
     std::vector<BYTE> settings;  // a whole DEVMODE
+    std::vector<BYTE> secrets;   // whatever follows it; see protected_secrets.h
 
     const DEVMODEW* GetDevMode() const {
         return reinterpret_cast<const DEVMODEW*>(settings.data());
     }
 };
 
-// With these settings in place of the preset's own.
-std::vector<BYTE> WritePresetRecord(const CPreset& preset, IDevMode& settings);
-// Nothing when a part is cut off. Bytes behind the record don't matter.
+// The settings of both hold no passwords or PINs and nothing of an administrator's accounting. The
+// user's own record has the secrets protected; one that others read has lost them, and its flags
+// say so. Nothing when the host gives no settings to work with.
+std::optional<PresetRecord> MakeOwnRecord(const CPreset& preset, bool lastUsed);
+std::optional<PresetRecord> MakePublicRecord(const CPreset& preset);
+
+std::vector<BYTE> WritePresetRecord(const PresetRecord& record);
+// Nothing when a part is cut off.
 std::optional<PresetRecord> ReadPresetRecord(std::span<const BYTE> bytes);

@@ -2,30 +2,8 @@
 
 #include <algorithm>
 
-#include "blocks/secret_fields.h"
-#include "core/dev_mode_services.h"
-#include "core/printer_data.h"
-#include "core/registry.h"
 #include "interfaces/configurator_interface.h"
-#include "interfaces/dev_mode_interface.h"
-#include "platform/values/registry.h"
 #include "presets/preset_matching.h"
-#include "presets/preset_record.h"
-#include "presets/stored_names.h"
-
-namespace {
-
-void PublishPreset(CPrinterRegistryHandler& printerData, const CPreset& preset, int index) {
-    IDevMode* settings = preset.GetDevMode(false);
-    const CDevModeHolder copy(settings->Clone(settings, 0));
-    if (!copy) return;
-    ClearSecretFields(copy.Get());
-    const std::vector<BYTE> record = WritePresetRecord(preset, *copy.Get());
-    printerData.SetData(GetPresetValueName(index).c_str(), REG_BINARY, record.data(),
-                        static_cast<DWORD>(record.size()));
-}
-
-}  // namespace
 
 CPresetData::CPresetData(IConfigurator* configurator, IDevMode* defaults)
     : m_configurator(configurator), m_defaults(defaults) {}
@@ -34,7 +12,9 @@ CPresetData::CPresetData(const CPresetData& other)
     : m_selected(other.m_selected),
       m_typedName(other.m_typedName),
       m_changed(other.m_changed),
-      m_isLoaded(other.m_isLoaded),
+      m_mayStore(other.m_mayStore),
+      m_mustStore(other.m_mustStore),
+      m_notLoaded(other.m_notLoaded),
       m_configurator(other.m_configurator),
       m_defaults(other.m_defaults),
       m_featureIds(other.m_featureIds) {
@@ -47,10 +27,17 @@ bool CPresetData::HasPresetList() const {
     return m_configurator->GetFeatureNode(kFeaturePresets) != nullptr;
 }
 
+void CPresetData::NoteChange() {
+    m_changed = m_mustStore = true;
+}
+
+void CPresetData::Append(std::unique_ptr<CPreset> preset) {
+    if (preset->m_applicable) m_presets.push_back(std::move(preset));
+}
+
 void CPresetData::Add(std::unique_ptr<CPreset> preset) {
-    if (!preset->m_applicable) return;
-    m_presets.push_back(std::move(preset));
-    m_changed = true;
+    Append(std::move(preset));
+    NoteChange();
 }
 
 void CPresetData::Remove(const CPreset& preset) {
@@ -60,7 +47,19 @@ void CPresetData::Remove(const CPreset& preset) {
     if (m_selected == index) m_selected = -1;
     if (m_selected > index) --m_selected;
     m_presets.erase(found);
-    m_changed = true;
+    NoteChange();
+}
+
+void CPresetData::Exchange(int first, int second) {
+    std::swap(m_presets.at(first), m_presets.at(second));
+    m_selected = m_selected == first ? second : m_selected == second ? first : m_selected;
+    NoteChange();
+}
+
+void CPresetData::SetLastUsed(IDevMode* settings) {
+    if (m_presets.empty() || !HasPresetList()) return;
+    m_presets.front()->SetDevMode(settings);
+    NoteChange();
 }
 
 void CPresetData::NameLastUsed(std::u16string name, std::u16string description) {
@@ -69,41 +68,6 @@ void CPresetData::NameLastUsed(std::u16string name, std::u16string description) 
     preset.m_isCompatible = true;
     preset.m_name = preset.m_storedName = std::move(name);
     preset.m_description = preset.m_storedDescription = std::move(description);
-}
-
-// Old records go last, so that an end in the middle loses none.
-void CPresetData::Store() const {
-    if (!m_isLoaded) return;
-    const int first = HasPresetList() ? 0 : 1;
-    const int count = static_cast<int>(m_presets.size());
-
-    CRegistryHandler registry(m_configurator, kPresetSubPath, 0, nullptr);
-    registry.SetSection(kPresetSection);
-    for (int i = first; i < count; ++i) {
-        IDevMode* settings = m_presets[i]->GetDevMode(i == 0);
-        const std::vector<BYTE> record = WritePresetRecord(*m_presets[i], *settings);
-        registry.SetBinary(kPresetValue, record.data(), static_cast<DWORD>(record.size()), i);
-    }
-    if (first != 0) registry.DeleteValue(kPresetValue, 0);
-    registry.DeleteValuesFrom(kPresetValue, count);
-
-    if (const CDevModeHolder defaults(AcquireDefaultDevMode(m_configurator)); defaults) {
-        defaults->DoInit(kFeatureDefaultDEVMODE);
-        registry.SetBinary(kOldDefaultsValue, defaults->GetDevModePtr(), defaults->GetSize());
-    }
-    registry.SetDword(kPresetNumberValue, static_cast<DWORD>(count - first));
-
-    if (HasPresetList() && !m_configurator->IsOfflineMode()) Publish();
-}
-
-void CPresetData::Publish() const {
-    CPrinterRegistryHandler printerData(m_configurator, true);
-    int published = 0;
-    for (const auto& preset : m_presets)
-        if (preset->m_isShared) PublishPreset(printerData, *preset, published++);
-    while (printerData.SetData(GetPresetValueName(published).c_str(), 0, nullptr, 0) ==
-           ERROR_SUCCESS)
-        ++published;
 }
 
 CPreset* CPresetData::FindPreset(std::u16string_view name, bool byStoredName) const {
@@ -130,24 +94,27 @@ CPreset* CPresetData::GetSelected() const {
     return GetPreset(m_selected);
 }
 
+// A usual job mustn't go by the name of a confidential preset. It matches one that this printer
+// can't fulfil, and any where no page shows the kind of job; those are the user's choice alone.
+bool CPresetData::IsCandidate(int index, IDevMode* settings) const {
+    const CPreset& preset = *m_presets[index];
+    if (index != 0 && !preset.m_isCompatible) return false;
+    if (IsSecretJob(preset.m_applicable.Get()) && !IsSecretJob(settings)) return false;
+    return MatchesPresetAt(index, settings);
+}
+
 void CPresetData::SelectMatching(IDevMode* settings) {
     if (MatchesPreset(GetSelected(), settings)) return;
-    const auto found = std::ranges::find_if(
-        m_presets, [&](const auto& preset) { return MatchesPreset(preset.get(), settings); });
-    m_selected = found == m_presets.end() ? -1 : static_cast<int>(found - m_presets.begin());
+    m_selected = -1;
+    for (int i = 0; i < std::ssize(m_presets) && m_selected < 0; ++i)
+        if (IsCandidate(i, settings)) m_selected = i;
 }
 
 bool CPresetData::SelectStartupPreset(IDevMode* settings) {
     m_selected = -1;
     const int count = static_cast<int>(m_presets.size());
-    // The last-used preset is only the answer when no other one is. One that this printer can't
-    // fulfil isn't: a usual job would go by the name of a confidential one.
-    for (int i = 1; i <= count; ++i) {
-        const int index = i % count;
-        if (index != 0 && !m_presets[index]->m_isCompatible) continue;
-        if (!MatchesPresetAt(index, settings)) continue;
-        m_selected = index;
-        return true;
-    }
-    return false;
+    // The last-used preset is only the answer when no other one is.
+    for (int i = 1; i <= count && m_selected < 0; ++i)
+        if (IsCandidate(i % count, settings)) m_selected = i % count;
+    return m_selected >= 0;
 }

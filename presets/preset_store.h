@@ -4,13 +4,14 @@
 
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
 #include "core/arrays.h"
 #include "presets/preset.h"
 
-struct PresetRecord;
+class CRegistryHandler;
 
 // What became of a preset file.
 enum class PresetImport {
@@ -32,15 +33,20 @@ public:
     // The first time this fills in the model's own presets. The ids are the features by which
     // settings are compared. False when the host gives no settings to work with.
     bool LoadFromRegistry(IDevMode* settings, const FeatureIdList& ids);
+    // Only after a change since loading: a sheet that was just looked at mustn't undo what another
+    // one has stored meanwhile. What couldn't be loaded is kept.
     void Store() const;
 
-    // Presets that are built in aren't written, nor is the last-used one.
-    bool ExportToFile(LPCWSTR path) const;
+    // Presets that are built in aren't written, nor is the last-used one. Answers an error code.
+    DWORD ExportToFile(LPCWSTR path) const;
     PresetImport ImportFromFile(LPCWSTR path);
 
     void Add(std::unique_ptr<CPreset> preset);  // last; one without settings is dropped
     // The selected one stays selected unless it is the one that goes.
     void Remove(const CPreset& preset);
+    void Exchange(int first, int second);  // their places; the selected one stays selected
+    void NoteChange();                     // of a preset in the list
+    void SetLastUsed(IDevMode* settings);
     // The last-used preset has its name from who shows it.
     void NameLastUsed(std::u16string name, std::u16string description = {});
 
@@ -50,7 +56,7 @@ public:
     // Selects the preset that the settings come from. False when there is none.
     bool SelectStartupPreset(IDevMode* settings);
     // The selected preset stays as long as the settings are its own; else the first one that has
-    // them is selected, or none.
+    // them and suits the printer is selected, or none.
     void SelectMatching(IDevMode* settings);
     CPreset* GetSelected() const;  // null when none is
     CPreset* GetPreset(int index) const;
@@ -64,7 +70,23 @@ public:
 private:
     class RecordLoader;
 
+    using Records = std::vector<std::vector<BYTE>>;
+
+    // What is stored but isn't in the list.
+    struct NotLoaded {
+        Records records;        // that couldn't be used; they are stored again behind the presets
+        Records sharedRecords;  // of those, as they are published
+        std::set<int> values;   // that are empty or couldn't be read; they stay where they are
+        bool oldDefaults = false;
+    };
+
     bool HasPresetList() const;
+    void Append(std::unique_ptr<CPreset> preset);
+    bool IsCandidate(int index, IDevMode* settings) const;
+
+    // --- Storing ---
+    bool StoreOwn() const;
+    LONG StoreDefaults(CRegistryHandler& registry) const;
     void Publish() const;
 
     // --- Loading. False when the host gives no settings to work with ---
@@ -72,15 +94,19 @@ private:
     bool AddBuiltInPresets();
     bool AddBuiltInPreset(DWORD featureId);
     bool IsPrintModePasswordEmpty() const;
+    void KeepRefused(const CPreset& preset, std::vector<BYTE> record);
 
     // Both make settings fit for this printer. Nothing when they are refused, else whether they
     // fitted as they were. The second one brings in what the printer keeps outside of settings.
     std::optional<bool> Judge(IDevMode* settings) const;
     std::optional<bool> Adapt(IDevMode* settings) const;
+    void ApplyPrinterData(IDevMode* settings) const;
     void MirrorDuplex(IDevMode* settings) const;
     void ResolveDuplex(IDevMode* settings) const;
 
-    bool m_isLoaded = false;  // until then there is nothing to store
+    bool m_mayStore = false;  // it is known what the registry holds
+    bool m_mustStore = false;
+    NotLoaded m_notLoaded;
     IConfigurator* m_configurator;
     IDevMode* m_defaults;
     FeatureIdList m_featureIds;

@@ -4,7 +4,7 @@
 #include <cstring>
 
 #include "blocks/block_access.h"
-#include "blocks/field_text.h"
+#include "blocks/profile_name.h"
 #include "controls/dialog_units.h"
 #include "core/registry.h"
 #include "interfaces/configurator_interface.h"
@@ -33,6 +33,7 @@ constexpr int kArrowWidth = 14;
 constexpr LPCWSTR kRgbModes[] = {u"Standard", u"Vivid", u"Device", u"RGBColor_3"};
 constexpr LPCWSTR kRegionalModes[] = {u"Standard", u"American", u"European", u"Oriental"};
 
+// Empty when the library has nothing to do, as for a profile without a valid name.
 LPCWSTR FindMode(const ColorMatchingData& matching) {
     const auto choose = [](const auto& modes, WORD table) {
         return modes[table < std::size(modes) ? table : 0];
@@ -46,7 +47,7 @@ LPCWSTR FindMode(const ColorMatchingData& matching) {
         case kMatchingRegionalTable:
             return choose(kRegionalModes, matching.RegionalTable);
         case kMatchingUserProfile:
-            return u"USER";
+            return GetProfileName(matching).empty() ? u"" : u"USER";
         default:
             return kRgbModes[0];
     }
@@ -56,7 +57,7 @@ std::u16string FindProfile(const ColorMatchingData& matching, IConfigurator& con
     if (matching.Method != kMatchingUserProfile) return {};
     WCHAR folder[kTextRoom + 4]{};
     configurator.GetColorProfileFolder(folder, std::size(folder), matching.ProfileFolderKind);
-    return folder + std::u16string(FieldText(matching.ProfileName)) + u".ucs";
+    return folder + std::u16string(GetProfileName(matching)) + u".ucs";
 }
 
 // Each user's choice for a printer.
@@ -77,6 +78,11 @@ private:
 template <class Record>
 bool IsSame(const Record& first, const Record& second) {
     return std::memcmp(&first, &second, sizeof(Record)) == 0;
+}
+
+void MakePicture(const Pixels& pixels, CGraphicPrimitive& picture) {
+    picture.Create(pixels.GetSize());
+    pixels.WriteTo(picture.GetBitmap());
 }
 
 // A picture larger than the pane in both directions is made as small as covers it.
@@ -142,8 +148,6 @@ bool CAdjPreviewBuffer::LoadImage(const std::u16string& path) {
         return false;
     m_source = Pixels(loaded.GetBitmap());
     m_adjusted = {};
-    m_picture.Create(loaded.GetSize());
-    loaded.DrawAlpha(m_picture.GetDC(), 100);
 
     const auto [width, height] = loaded.GetSize();
     m_hidden = {std::max(width - room.cx, 0), std::max(height - room.cy, 0)};
@@ -191,7 +195,7 @@ void CAdjPreviewBuffer::StopProofing() {
 }
 
 void CAdjPreviewBuffer::RefreshImage() {
-    m_adjusted.WriteTo(m_picture.GetBitmap());
+    MakePicture(m_adjusted, m_picture);
     DrawImage();
 }
 
@@ -236,9 +240,11 @@ void CAdjPreviewBuffer::DrawComparison() {
     const Selection writing(GetDC(), m_captionFont.get());
     SetBkMode(GetDC(), TRANSPARENT);
     SetTextColor(GetDC(), kCaptionColour);
+    const bool wasShownAlone = m_picture.GetBitmap() != nullptr;
+    CGraphicPrimitive original;
+    if (!wasShownAlone) MakePicture(m_source, original);
     CGraphicPrimitive adjusted;
-    adjusted.Create(m_picture.GetSize());
-    m_adjusted.WriteTo(adjusted.GetBitmap());
+    MakePicture(m_adjusted, adjusted);
     int top = m_pictureRect.top;
     const auto show = [&](const std::u16string& text, const CGraphicPrimitive& picture) {
         RECT place{m_pictureRect.left, top, m_pictureRect.right, top + caption};
@@ -246,7 +252,7 @@ void CAdjPreviewBuffer::DrawComparison() {
         picture.DrawPart(GetDC(), {m_pictureRect.left, top + caption}, from, size);
         top += half + kGap;
     };
-    show(m_upperCaption, m_picture);
+    show(m_upperCaption, wasShownAlone ? m_picture : original);
     show(m_lowerCaption, adjusted);
     Invalidate(m_dims.picturePane);
 }

@@ -33,7 +33,7 @@ public:
     // Computes the adjusted picture anew; false when nothing about it has changed.
     bool Update(const AdjustmentSettings& next, IDevMode& settings);
     void RefreshImage();          // shows the adjusted picture
-    void DrawComparison();        // shows it below the picture that was shown before
+    void DrawComparison();        // below the one last shown alone, or else the original
     void MoveImage(POINT delta);  // only where the picture is larger than its pane
 
     // The user's own picture, remembered for this printer, or the driver's. Both show at the next
@@ -57,7 +57,7 @@ private:
     Pixels m_source;   // as loaded
     Pixels m_matched;  // as the colour library has it; empty without
     Pixels m_adjusted;
-    CGraphicPrimitive m_picture;  // what is shown
+    CGraphicPrimitive m_picture;  // what was last shown alone
     bool m_isDefaultPicture = true;
 
     RECT m_pictureRect{};

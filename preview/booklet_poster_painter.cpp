@@ -1,4 +1,6 @@
 // A page spread over several sheets, and sheets that are folded to a booklet.
+#include <algorithm>
+
 #include "platform/drawing/regions.h"
 #include "platform/drawing/text_drawing.h"
 #include "preview/finishing_marks.h"
@@ -9,7 +11,6 @@ namespace PreviewFeature {
 namespace {
 
 constexpr COLORREF kWhite = 0xFFFFFF;
-constexpr COLORREF kTileFrame = 0x7F7F7F;
 constexpr int kTileGap = 10;
 
 constexpr int kFoldGap = 2;     // the ground shows through
@@ -26,21 +27,25 @@ int PosterColumns(WORD posterIndex) {
 
 }  // namespace
 
+// With its gaps a poster is larger than a sheet, and is made smaller where it has no room.
 void CPreviewBufferLayout::DrawPoster(const PreviewSettings& settings, int opacity) {
-    const RECT place =
-        PlaceSheet(GetUprightSize(settings.paperSize, settings.orientation.Orientation));
+    const SIZE paper = GetUprightSize(settings.paperSize, settings.orientation.Orientation);
+    const RECT place = PlaceSheet(paper);
+    const RECT& area = m_dims.sheetArea;
+    const int columns = PosterColumns(settings.layout.PosterIndex);
+    const int gaps = (columns - 1) * kTileGap;
+    const SIZE size = FitInto(
+        {std::min(Width(place), Width(area) - gaps), std::min(Height(place), Height(area) - gaps)},
+        paper);
     CGraphicPaper2 sheet;
     PrepareSheet(sheet, settings, true);
-    sheet.CreateForSize(settings, {Width(place), Height(place)});
-    sheet.DrawPageImage(settings.orientation);
+    sheet.CreateForSize(settings, size);
+    sheet.DrawScaledPage(settings);
 
-    const int columns = PosterColumns(settings.layout.PosterIndex);
-    const SIZE tile{Width(place) / columns, Height(place) / columns};
-    const RECT& area = m_dims.sheetArea;
-    const int gaps = (columns - 1) * kTileGap;
+    const SIZE tile{size.cx / columns, size.cy / columns};
     const POINT corner{(area.left + area.right - columns * tile.cx - gaps) / 2,
                        (area.top + area.bottom - columns * tile.cy - gaps) / 2};
-    const DrawingHolder pen = SolidPen(kTileFrame);
+    const DrawingHolder pen = SolidPen(kPageFrame);
     for (int row = 0; row < columns; ++row)
         for (int column = 0; column < columns; ++column) {
             const POINT from{column * tile.cx, row * tile.cy};
@@ -104,7 +109,7 @@ void CPreviewBufferLayout::DrawBookletPage(CGraphicPrimitive& side, const Previe
     CGraphicPaper2 page;
     PrepareSheet(page, settings, numbers.back == std::u16string_view(u"1"));
     page.CreateForSize(settings, size);
-    page.DrawPageImage();
+    page.DrawScaledPage(settings);
     written.DrawTransparent(page.GetDC(), {});
     page.DrawAlpha(side.GetDC(), 100, at);
 }

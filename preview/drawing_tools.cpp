@@ -1,7 +1,10 @@
 #include "preview/drawing_tools.h"
 
+#include <algorithm>
+
 #include "platform/drawing/fonts.h"
 #include "platform/drawing/pens_and_brushes.h"
+#include "platform/drawing/regions.h"
 #include "platform/drawing/text_drawing.h"
 
 namespace PreviewFeature {
@@ -28,6 +31,16 @@ DrawingHolder FitFont(std::u16string_view text, SIZE room, HFONT face) {
             return font;
     }
     return FontOfHeight(face, 0);
+}
+
+DrawingHolder FitRectToText(std::u16string_view text, RECT& place, int mostHeight, HFONT base) {
+    const int line = LineHeight(base);
+    place.bottom = std::max(place.bottom, place.top + std::min(line, mostHeight));
+    if (TextWidth(base, text) > Width(place) || line > Height(place))
+        return FitFont(text, {Width(place), Height(place)}, base);
+    LOGFONTW description{};
+    GetObjectW(base, sizeof description, &description);
+    return DrawingHolder(CreateFontIndirectW(&description));
 }
 
 DrawingHolder SolidPen(COLORREF colour, int width) {

@@ -9,6 +9,8 @@
 
 namespace PreviewFeature {
 
+inline constexpr int kUsualDpi = 96;
+
 struct DrawingObjectEnder {
     using pointer = HGDIOBJ;
     void operator()(HGDIOBJ object) const { DeleteObject(object); }
@@ -35,6 +37,9 @@ DrawingHolder BoldFont(HFONT base);
 DrawingHolder FontOfHeight(HFONT base, int height, int weight = 0);
 // The largest font of a face in which the text fits.
 DrawingHolder FitFont(std::u16string_view text, SIZE room, HFONT face);
+// The font of a label of one line: that of the base, or a smaller one where the text is too long.
+// The place keeps its width and grows downwards for the base's line, up to `mostHeight`.
+DrawingHolder FitRectToText(std::u16string_view text, RECT& place, int mostHeight, HFONT base);
 
 DrawingHolder SolidPen(COLORREF colour, int width = 1);
 DrawingHolder DottedPen(COLORREF colour);

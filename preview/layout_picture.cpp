@@ -11,7 +11,6 @@ namespace PreviewFeature {
 
 namespace {
 
-constexpr COLORREF kResultFrame = 0x7F7F7F;
 constexpr COLORREF kWhite = 0xFFFFFF;
 constexpr int kReflectionOpacity = 10;
 
@@ -64,13 +63,17 @@ void CPreviewBufferLayout::CreateInDims(HWND parent, UINT id, const std::u16stri
 void CPreviewBufferLayout::DrawLayout(const PreviewSettings& settings,
                                       const PreviewSettings* compared) {
     RestoreGround();
+    // Only this area is painted anew: what lay outside would stay on the screen.
+    const RECT& area = m_dims.sheetArea;
+    IntersectClipRect(GetDC(), area.left, area.top, area.right, area.bottom);
     DrawSheet(settings, compared ? 50 : 100);
     const RECT band = m_dims.reflectionBand;
     if (compared) DrawSheet(*compared, 50);
     // Posters and booklets lie flat.
     if (settings.layout.Type <= kLayoutNup) DrawReflection(band);
     if (settings.ecoMark) DrawEcoMark(band);
-    Invalidate(m_dims.sheetArea);
+    SelectClipRgn(GetDC(), nullptr);
+    Invalidate(area);
 }
 
 void CPreviewBufferLayout::DrawSheet(const PreviewSettings& settings, int opacity) {
@@ -144,7 +147,7 @@ void CPreviewBufferLayout::DrawSinglePage(const PreviewSettings& settings, int o
     PrepareSheet(sheet, settings, true);
     sheet.CreateForSize(settings, both, result);
     sheet.DrawPageImage(settings.orientation, resultPlace);
-    DrawOutline(sheet.GetDC(), SolidPen(kResultFrame), resultPlace);
+    DrawOutline(sheet.GetDC(), SolidPen(kPageFrame), resultPlace);
     DrawOutline(sheet.GetDC(), DottedPen(0), ownPlace);
     const POINT corner{m_dims.sheetRect.left, m_dims.sheetRect.top};
     sheet.DrawAlpha(GetDC(), opacity, corner);
@@ -155,21 +158,16 @@ void CPreviewBufferLayout::DrawSinglePage(const PreviewSettings& settings, int o
     DrawFitArrows(GetDC(), inPreview(resultPlace), inPreview(ownPlace));
 }
 
-// A reduced page leaves paper free; of an enlarged one only a part is on the paper.
 void CPreviewBufferLayout::DrawPercentagePage(const PreviewSettings& settings, int opacity) {
     m_dims.CalculatePaperRect(settings.GetPrintedSize(settings.paperSize), nullptr,
                               settings.scaling.Percentage);
-    const SIZE result = SizeOf(m_dims.sheetRect);
+    const RECT& place = m_dims.sheetRect;
     const bool isReduced = settings.scaling.Percentage < 100;
-    const RECT page{0, 0, result.cx, result.cy};
 
     CGraphicPaper2 sheet;
     PrepareSheet(sheet, settings, true);
-    sheet.CreateForSize(settings, isReduced ? SizeOf(m_dims.pageRect) : result);
-    sheet.DrawPageImage(settings.orientation, page);
-    if (isReduced) DrawOutline(sheet.GetDC(), SolidPen(kResultFrame), page);
-    DrawOutline(sheet.GetDC(), DottedPen(0), m_dims.pageRect);
-    const RECT& place = m_dims.sheetRect;
+    sheet.CreateForSize(settings, SizeOf(isReduced ? m_dims.pageRect : place));
+    sheet.DrawScaledPage(settings);
     sheet.DrawAlpha(GetDC(), opacity, {place.left, place.top});
 
     const POINT below{(place.left + place.right) / 2, place.bottom};

@@ -89,7 +89,7 @@ void CPreviewBufferLayout::DrawNUp(const PreviewSettings& settings, int opacity)
         for (int column = 0; column < grid.columns; ++column) {
             const int number = PageNumber(settings.layout.PageOrder, grid, column, row);
             CGraphicPaper2& page = number == 1 ? first : other;
-            page.DrawPageImage();
+            page.DrawScaledPage(upright);
             DrawNumber(page, m_font, number);
             page.DrawAlpha(side.GetDC(), 100,
                            {column * cell.cx + (cell.cx - size.cx) / 2,

@@ -16,12 +16,7 @@ constexpr SIZE kButton{50, 14};
 constexpr int kUpperBandHeight = 12;
 constexpr int kLowerBandHeight = 18;
 
-// A label and a list fill a panel, in the parent's pixels.
-struct LabelledList {
-    RECT label;
-    RECT list;
-};
-LabelledList PlaceInPanel(const RECT& preview, const RECT& panel) {
+LabeledList PlaceInPanel(const RECT& preview, const RECT& panel) {
     const int margin = DLUToPixelsX(nullptr, kMargin);
     const int gap = DLUToPixelsY(nullptr, kGap);
     const int left = preview.left + panel.left + margin / 2;
@@ -34,14 +29,25 @@ LabelledList PlaceInPanel(const RECT& preview, const RECT& panel) {
 
 }  // namespace
 
+DrawingHolder LabeledList::FitLabel(std::u16string_view text, HFONT pageFont) {
+    RECT fitted = label;
+    DrawingHolder font =
+        FitRectToText(text, fitted, Height(label) + Height(list), BoldFont(pageFont).get());
+    SetLabelHeight(Height(fitted));
+    return font;
+}
+
+void LabeledList::SetLabelHeight(int height) {
+    list.top += height - Height(label);
+    label.bottom = label.top + height;
+}
+
 void CPrnPreviewDims::Calculate(const RECT& area) {
     CDims::Calculate(area);
     headerBand = CalcHeaderBand(area);
     summaryPanel = CalcLowerPanel(area);
     pictureArea = {0, headerBand.bottom, Width(area), summaryPanel.top};
-    const LabelledList summary = PlaceInPanel(area, summaryPanel);
-    summaryLabelRect = summary.label;
-    summaryListRect = summary.list;
+    summary = PlaceInPanel(area, summaryPanel);
     modelRect = CalcHeaderRow(area, 0);
     typeRect = CalcHeaderRow(area, 1);
 
@@ -67,16 +73,12 @@ void CPresetDetailPreviewDims::Calculate(const RECT& area) {
 
     modelRect = CalcHeaderRow(area, 0);
     typeRect = CalcHeaderRow(area, 1);
-    const LabelledList upper = PlaceInPanel(area, upperPanel);
-    upperLabelRect = upper.label;
-    upperListRect = upper.list;
-    const LabelledList lower = PlaceInPanel(area, lowerPanel);
-    lowerLabelRect = lower.label;
-    lowerListRect = lower.list;
+    upper = PlaceInPanel(area, upperPanel);
+    lower = PlaceInPanel(area, lowerPanel);
     const SIZE button = DLUToPixels(nullptr, kButton);
     buttonRect = {lower.list.right - button.cx, lower.list.bottom - button.cy, lower.list.right,
                   lower.list.bottom};
-    lowerListRect.bottom = buttonRect.top - gap;
+    lower.list.bottom = buttonRect.top - gap;
 }
 
 }  // namespace PreviewFeature

@@ -8,12 +8,6 @@
 
 namespace PreviewFeature {
 
-namespace {
-
-constexpr int kUsualDpi = 96;
-
-}  // namespace
-
 void CPreviewBufferPrinter::CreateInDims(HWND parent, UINT id, const std::u16string& logo) {
     Create(parent, CalcBottomLabelRect(GetDims().previewRect), id, logo);
 }

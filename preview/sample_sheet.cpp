@@ -104,6 +104,23 @@ void CGraphicPaper2::DrawPageImage(const OrientationData& orientation, const REC
                      .ends = isUpsideDown || (isMirrored && isTurned)});
 }
 
+void CGraphicPaper2::DrawScaledPage(const PreviewSettings& settings) {
+    if (settings.GetPageScaling() != PageScaling::ByPercentage)
+        return DrawPageImage(settings.orientation);
+    const int percentage = settings.scaling.Percentage;
+    const auto [width, height] = GetSize();
+    if (percentage > 100) {
+        DrawPageImage(settings.orientation);
+        return DrawOutline(GetDC(), DottedPen(0),
+                           {0, 0, width * 100 / percentage, height * 100 / percentage});
+    }
+    const RECT page{0, 0, width * percentage / 100, height * percentage / 100};
+    CGraphicRectangle::Create({width, height}, kWhite, kWhite);
+    DrawPageImage(settings.orientation, page);
+    DrawOutline(GetDC(), SolidPen(kPageFrame), page);
+    DrawOutline(GetDC(), DottedPen(0), {0, 0, width, height});
+}
+
 void CGraphicPaper2::DrawMarginMarks(const ManualMarginData& margin) {
     if (margin.MarginType == kMarginBinding)
         DrawBindingStrip(m_pageImage.GetDC(), m_pageImage.GetSize(), margin.BindingPosition);

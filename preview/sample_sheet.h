@@ -7,6 +7,8 @@
 
 namespace PreviewFeature {
 
+inline constexpr COLORREF kPageFrame = 0x7F7F7F;  // around a page, or a part of one, on a sheet
+
 class CGraphicPaper2 : public CGraphicRectangle {
 public:
     // What the page is painted with. All of it is set before a Create operation.
@@ -27,7 +29,10 @@ public:
     // Puts the page on the sheet, or on a part of it.
     void DrawPageImage(const OrientationData& orientation = {});
     void DrawPageImage(const OrientationData& orientation, const RECT& part);
-    // The same with marks of what becomes of the page.
+    // The whole page, turned and by the percentage of the settings. A reduced one leaves paper
+    // free; around an enlarged one a dotted line tells how large it was.
+    void DrawScaledPage(const PreviewSettings& settings);
+    // The page with marks of what becomes of the page.
     void DrawMarginMarks(const ManualMarginData& margin);
     void DrawNumberingMark(const CopySetNumberingData& numbering);
 

@@ -3,5 +3,6 @@
 
 #include <string_view>
 
-// Whether the driver reads an attribute of this name anywhere. Descriptions are checked with it.
+// Whether a description may hold an attribute of this name. The driver reads them all but
+// "PCLCOMMAND", a paper's number in the printer language.
 bool IsAttributeName(std::u16string_view name);

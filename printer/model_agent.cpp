@@ -56,9 +56,10 @@ bool IsAutoSelectDefault(IConfigurator* configurator) {
 // Remembers how the model is chosen, and switches the queue when that gives another one.
 bool ApplyDeviceModel(IConfigurator* configurator, bool automatic, LPCWSTR model) {
     CPrinterRegistryHandler(configurator, true).SetAutoSelect(automatic);
+    const std::u16string stored = ReadModelFromPrinterData(configurator);
+    if (!automatic && !model && !stored.empty()) return false;  // nobody names another one
     const std::u16string chosen = DetermineXldModel(configurator, automatic, model);
-    return chosen != ReadModelFromPrinterData(configurator) &&
-           XldConroller_SetPrinterModel(configurator, chosen) != 0;
+    return chosen != stored && XldConroller_SetPrinterModel(configurator, chosen) != 0;
 }
 
 LONGLONG SelectModel(IConfigurator* configurator) {

@@ -110,10 +110,15 @@ int AddQueueForModel(IConfigurator* configurator, bool fromDevice, LPCWSTR model
     std::u16string queue;
     const int result = XldConroller_AddStaticQueue(
         configurator, DetermineXldModel(configurator, fromDevice, model), &queue);
+    if (result != 1) return result;
     ICoreHost* host = Module().host;
-    if (result != 1 || queue.empty() || !host) return result;
-    if (IConfigurator* added = host->CreateConfigurator(queue.c_str()))
+    IConfigurator* added =
+        host && !queue.empty() ? host->CreateConfigurator(queue.c_str()) : nullptr;
+    if (added)
         HandOverSettings(configurator, added, queue, settings);
+    else
+        LogFunctionLine(kInsideFunction, u"AddQueueForModel",
+                        u"No configurator for the new queue '%s': it gets no settings", queue);
     return result;
 }
 

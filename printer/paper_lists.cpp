@@ -10,7 +10,9 @@
 #include "interfaces/configurator_interface.h"
 #include "interfaces/dev_mode_interface.h"
 #include "platform/text/wide_format.h"
+#include "platform/types/result_codes.h"
 #include "printer/feature_names.h"
+#include "printer/length_text.h"
 #include "printer/printer_texts.h"
 
 namespace {
@@ -26,13 +28,16 @@ LPCWSTR StoreSection(bool device) {
     return device ? u"PaperSizeDeviceCustom" : u"PaperSizeCustom";
 }
 
-using ReadPaper = std::function<bool(int index, PaperSizeData* paper, DWORD size)>;
+using ReadPaper = std::function<LONG(int index, PaperSizeData* paper, DWORD size)>;
 
 // A stored list has no count: it ends where nothing can be read.
-int AppendStoredPapers(CustomPaperList* papers, const ReadPaper& read) {
+int AppendStoredPapers(CustomPaperList* papers, bool* isCut, const ReadPaper& read) {
     for (int count = 0;; ++count) {
         auto paper = std::make_unique<PaperSizeData>();
-        if (!read(count, paper.get(), sizeof(*paper))) return count;
+        if (const LONG error = read(count, paper.get(), sizeof(*paper))) {
+            if (isCut && error != ERROR_FILE_NOT_FOUND) *isCut = true;
+            return count;
+        }
         SetFieldText(paper->Name, std::u16string(FieldText(paper->Name)));
         papers->Add(std::move(paper));
     }
@@ -92,27 +97,29 @@ bool HasVisibleEnvelopes(IConfigurator* configurator, IDevMode* settings) {
                        [](const ConfigItem* item) { return item->GetBoolAttribute(u"ENVELOPE"); });
 }
 
-int LoadCustomPaperList(IConfigurator* configurator, CustomPaperList* papers, bool device) {
+int LoadCustomPaperList(IConfigurator* configurator, CustomPaperList* papers, bool device,
+                        bool* isCut) {
     CRegistryHandler store(configurator, kSubPath, 0, nullptr);
     store.SetSection(StoreSection(device));
-    const int count = AppendStoredPapers(papers, [&](int index, PaperSizeData* paper, DWORD size) {
-        return store.GetBinary(u"Data", paper, &size, index) == ERROR_SUCCESS;
-    });
+    const int count =
+        AppendStoredPapers(papers, isCut, [&](int index, PaperSizeData* paper, DWORD size) {
+            return store.GetBinary(u"Data", paper, &size, index);
+        });
     const bool userOnly =
         configurator && (configurator->GetCapabilityFlags() & kCapabilityLockMode);
     if (count > 0 || userOnly) return count;
-    return LoadCustomPaperListFromPrinterData(configurator, papers, device);
+    return LoadCustomPaperListFromPrinterData(configurator, papers, device, isCut);
 }
 
 int LoadCustomPaperListFromPrinterData(IConfigurator* configurator, CustomPaperList* papers,
-                                       bool device) {
+                                       bool device, bool* isCut) {
     if (!configurator) return 0;
     CPrinterRegistryHandler store(configurator, false);
-    return AppendStoredPapers(papers, [&](int index, PaperSizeData* paper, DWORD size) {
+    return AppendStoredPapers(papers, isCut, [&](int index, PaperSizeData* paper, DWORD size) {
         const std::u16string name = Format(u"%s%sData%d", kSubPath, StoreSection(device), index);
         DWORD type = 0;
         DWORD needed = 0;
-        return store.GetData(name.c_str(), &type, paper, size, &needed) == ERROR_SUCCESS;
+        return static_cast<LONG>(store.GetData(name.c_str(), &type, paper, size, &needed));
     });
 }
 
@@ -124,6 +131,12 @@ std::optional<PaperSizeData> FindCustomPaper(IConfigurator* configurator, WORD v
             if (paper->Value == value) return *paper;
     }
     return std::nullopt;
+}
+
+std::u16string DescribeMeasures(const PaperSizeData& paper) {
+    const bool inches = paper.Inch != 0;
+    return Format(u"%s x %s %s", FormatLength(paper.Width, inches),
+                  FormatLength(paper.Length, inches), inches ? u"in" : u"mm");
 }
 
 CustomPaperLimits GetCustomPaperLimits(const ConfigElement* element, const ConfigItem* item) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 
 #include "blocks/paper_blocks.h"
 #include "core/owned_lists.h"
@@ -16,12 +17,17 @@ bool BuildPaperSizeLists(IConfigurator* configurator, IDevMode* settings, Custom
                          CustomPaperList* envelopes, bool dropLarge);
 bool HasVisibleEnvelopes(IConfigurator* configurator, IDevMode* settings);
 
-// Appends the stored custom papers, of the user or for the device; the count of them.
-int LoadCustomPaperList(IConfigurator* configurator, CustomPaperList* papers, bool device);
+// Appends the stored custom papers, of the user or for the device; the count of them. `isCut` is
+// set when a value couldn't be read: storing such a list would destroy what it lacks.
+int LoadCustomPaperList(IConfigurator* configurator, CustomPaperList* papers, bool device,
+                        bool* isCut = nullptr);
 int LoadCustomPaperListFromPrinterData(IConfigurator* configurator, CustomPaperList* papers,
-                                       bool device);
+                                       bool device, bool* isCut = nullptr);
 // The stored paper of this value; papers are known by it, not by their place.
 std::optional<PaperSizeData> FindCustomPaper(IConfigurator* configurator, WORD value);
+
+// "150 x 200 mm", or in inches where the paper has them.
+std::u16string DescribeMeasures(const PaperSizeData& paper);
 
 // What a custom paper may measure, in tenths of a millimetre. Each limit is the item's, else the
 // element's, else a usual one; both may be missing.

@@ -45,7 +45,7 @@ MediaOptionInfo GetPaperSourceInfo(const ConfigItem* item) {
 
 MediaOptionInfo ReadMediaOption(const CPSOption& option, const MediaNames& names) {
     MediaOptionInfo media;
-    media.value = GetScoredWord(option, names[0]).value_or(WORD{0});
+    media.value = GetScoredNumber<WORD>(option, names[0]).value_or(WORD{0});
     if (const auto name = GetScoredText(option, names[1]))
         media.printSchemaName = option.GetParser().SplitName(*name);
     media.valid = true;

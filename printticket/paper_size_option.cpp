@@ -17,14 +17,22 @@ namespace {
 constexpr SHORT kUsualMargin = 50;  // dots of 1/300 inch
 constexpr DWORD kLongestName = 64;
 
-// Tickets can hold any number; a paper ends at 2.77 m.
-SHORT ShortDots(LONGLONG dots) {
-    constexpr LONGLONG kLimit = std::numeric_limits<SHORT>::max();
-    return static_cast<SHORT>(std::clamp(dots, -kLimit, kLimit));
+// Tickets can hold any number; dots end at 2.77 m.
+int DotsFromMicrons(int microns) {
+    constexpr LONGLONG kLimit = TenthsFromDots(std::numeric_limits<SHORT>::max(), false);
+    const LONGLONG tenths = std::clamp(TenthsFromMicrons(microns), -kLimit, kLimit);
+    return DotsFromTenths(static_cast<int>(tenths));
 }
 
-SHORT DotsFromMicrons(LONGLONG microns) {
-    return ShortDots(((microns + 50) / 100 * 300 + 127) / 254);
+SIZE SizeOf(const PaperGeometry& geometry) {
+    return {TenthsFromDots(geometry.Width, geometry.Metric),
+            TenthsFromDots(geometry.Height, geometry.Metric)};
+}
+
+// Metric papers have whole millimetres.
+LONG LengthFromMicrons(int microns, bool metric) {
+    const auto tenths = static_cast<LONG>(TenthsFromMicrons(microns));
+    return metric ? (tenths + 5) / 10 * 10 : tenths;
 }
 
 // Names that people gave to their papers can hold anything.
@@ -61,8 +69,7 @@ PaperSizeInfo DescribeCustomPaper(const PaperSizeData& paper) {
     info.value = paper.Value;
     info.geometry.Left = info.geometry.Right = kUsualMargin;
     info.geometry.Top = info.geometry.Bottom = kUsualMargin;
-    info.geometry.Width = ShortDots(DotsFromTenths(paper.Width));
-    info.geometry.Height = ShortDots(DotsFromTenths(paper.Length));
+    info.size = {paper.Width, paper.Length};
     SetFieldText(info.geometry.Name, FieldText(paper.Name));
     info.printSchemaName.name = GetCustomName(FieldText(paper.Name));
     info.valid = true;
@@ -113,6 +120,7 @@ PaperSizeInfo PaperSizeInfo::InitFromItem(IConfigurator* configurator, const Con
     // Models give papers no prefix: their names are the driver's own.
     info.printSchemaName = {name->name, name->isModelName || name->isPrivate};
     info.geometry = ReadPaperGeometry(*item);
+    info.size = SizeOf(info.geometry);
     info.offsetX = info.geometry.Left;
     info.offsetY = info.geometry.Top;
     info.valid = true;
@@ -125,6 +133,7 @@ PaperSizeInfo PaperSizeInfo::InitFromValue(IConfigurator* configurator, WORD val
         return info;
     info.value = value;
     info.geometry.Metric = false;
+    info.size = SizeOf(info.geometry);
     info.printSchemaName.name = GetCustomName(FieldText(info.geometry.Name));
     info.offsetX = info.geometry.Left;
     info.offsetY = info.geometry.Top;
@@ -138,13 +147,7 @@ PaperSizeInfo PaperSizeInfo::InitFromDevMode(IConfigurator* configurator,
     return info.valid ? info : DescribeCustomPaper(paper);
 }
 
-SIZE PaperSizeInfo::GetSize() const {
-    return {TenthsFromDots(geometry.Width, geometry.Metric),
-            TenthsFromDots(geometry.Height, geometry.Metric)};
-}
-
 SIZE PaperSizeInfo::GetSizeInMicrons() const {
-    const SIZE size = GetSize();
     return {size.cx * 100, size.cy * 100};
 }
 
@@ -157,7 +160,7 @@ PaperSizeInfo ReadPaperSizeOption(IConfigurator* configurator, const CPSOption& 
     PaperSizeInfo info;
     if (resolveName) info = ResolveName(configurator, option.GetName());
     bool isModelPaper = info.valid;
-    const WORD value = GetScoredWord(option, names[0]).value_or(WORD{0});
+    const WORD value = GetScoredNumber<WORD>(option, names[0]).value_or(WORD{0});
     if (value != 0 && value != info.value) {
         // Papers can share a name, and options without one are known by the value alone.
         const PaperSizeInfo other = DescribeModelPaper(configurator, value);
@@ -168,17 +171,19 @@ PaperSizeInfo ReadPaperSizeOption(IConfigurator* configurator, const CPSOption& 
     if (info.value == 0) return info;
 
     PaperGeometry& geometry = info.geometry;
-    if (const auto width = GetScoredInt(option, names[1])) geometry.Width = DotsFromMicrons(*width);
-    if (const auto height = GetScoredInt(option, names[2]))
-        geometry.Height = DotsFromMicrons(*height);
-    if (const auto x = GetScoredInt(option, names[4])) info.offsetX = DotsFromMicrons(*x);
-    if (const auto y = GetScoredInt(option, names[5])) info.offsetY = DotsFromMicrons(*y);
+    if (const auto width = GetScoredNumber(option, names[1]))
+        info.size.cx = LengthFromMicrons(*width, geometry.Metric);
+    if (const auto height = GetScoredNumber(option, names[2]))
+        info.size.cy = LengthFromMicrons(*height, geometry.Metric);
+    if (const auto x = GetScoredNumber(option, names[4])) info.offsetX = DotsFromMicrons(*x);
+    if (const auto y = GetScoredNumber(option, names[5])) info.offsetY = DotsFromMicrons(*y);
     if (const auto name = GetScoredText(option, names[3])) {
         if (name->find(u':') == name->npos) {
             info.printSchemaName.name = *name;
         } else {
             info.printSchemaName = option.GetParser().SplitName(*name);
-            if (!isModelPaper) SetFieldText(geometry.Name, info.printSchemaName.name);
+            if (!isModelPaper)
+                SetFieldText(geometry.Name, UnescapeNCName(info.printSchemaName.name));
         }
     }
     info.valid = true;
@@ -228,7 +233,8 @@ void WritePaperSizeParameterDefs(CPSParser& capabilities, const PaperSizeNames& 
 
 bool StorePaperSize(const PaperSizeInfo& paper, PaperSizeData& record) {
     const SIZE size = paper.GetSize();
-    if (paper.value == 0 || size.cx <= 0 || size.cy <= 0) return false;
+    const auto isLength = [](LONG tenths) { return tenths > 0 && std::in_range<WORD>(tenths); };
+    if (paper.value == 0 || !isLength(size.cx) || !isLength(size.cy)) return false;
     record.Value = paper.value;
     record.Length = static_cast<WORD>(size.cy);
     record.Width = static_cast<WORD>(size.cx);

@@ -18,6 +18,8 @@ constexpr LONGLONG TenthsFromMicrons(LONGLONG microns) {
 struct PaperSizeInfo {
     WORD value = 0;
     PaperGeometry geometry = {};
+    // Tenths of a millimetre. Custom papers have only this: they can be longer than dots reach.
+    SIZE size = {};
     PrintSchemaName printSchemaName;
     int offsetX = 0;  // dots of 1/300 inch, like the geometry
     int offsetY = 0;
@@ -29,7 +31,7 @@ struct PaperSizeInfo {
     // The model's paper, or a custom one as the record describes it.
     static PaperSizeInfo InitFromDevMode(IConfigurator* configurator, const PaperSizeData& paper);
 
-    SIZE GetSize() const;  // tenths of a millimetre
+    SIZE GetSize() const { return size; }
     SIZE GetSizeInMicrons() const;
     std::u16string GetName() const;
 };
@@ -61,7 +63,8 @@ void AddPaperSizeParameterRefs(const CPSOption& option, const PaperSizeNames& na
 void WritePaperSizeParameterDefs(CPSParser& capabilities, const PaperSizeNames& parameters,
                                  const PaperSizeInfo& paper, DWORD parts = kWholePaperSize);
 
-// The paper as settings keep it. False, and nothing stored, for one without a value or a size.
+// The paper as settings keep it. False, and nothing stored, for one without a value, or of a size
+// that no paper can have.
 bool StorePaperSize(const PaperSizeInfo& paper, PaperSizeData& record);
 // The unit in which a size is shown doesn't count.
 bool IsSamePaper(const PaperSizeData& a, const PaperSizeData& b);

@@ -1,5 +1,7 @@
 #include "printticket/ps_names.h"
 
+#include <optional>
+
 #include "interfaces/configurator_interface.h"
 #include "platform/text/wide_format.h"
 #include "platform/text/wide_text.h"
@@ -61,6 +63,22 @@ const NameEscape* FindEscapeAt(std::u16string_view text) {
     return nullptr;
 }
 
+// Takes a character's own code, such as "_a32_", from the beginning of a name.
+std::optional<char16_t> TakeCode(std::u16string_view& name) {
+    constexpr std::u16string_view kStart = u"_a";
+    if (!name.starts_with(kStart)) return {};
+    const std::size_t end = name.find_first_not_of(u"0123456789", kStart.size());
+    if (end == name.npos || name[end] != u'_') return {};
+    const int code = _wtoi(std::u16string(name.substr(kStart.size(), end - kStart.size())).c_str());
+    if (code == 0 || code > 0xFFFF) return {};
+    name.remove_prefix(end + 1);
+    return static_cast<char16_t>(code);
+}
+
+bool HasDigitPrefix(std::u16string_view name) {
+    return name.size() > 1 && name[0] == u'_' && iswdigit(name[1]);
+}
+
 }  // namespace
 
 std::u16string EscapePrintSchemaName(std::u16string_view text, bool digitPrefix) {
@@ -82,7 +100,7 @@ std::u16string UnescapePrintSchemaName(std::u16string_view text) {
         plain += escape ? escape->unit : text.front();
         text.remove_prefix(escape ? escape->text.size() : 1);
     }
-    if (plain.size() > 1 && plain[0] == u'_' && iswdigit(plain[1])) plain.erase(0, 1);
+    if (HasDigitPrefix(plain)) plain.erase(0, 1);
     return plain;
 }
 
@@ -100,6 +118,17 @@ std::u16string EscapeToNCName(std::u16string_view text, bool digitPrefix) {
             name += Format(u"_a%d_", static_cast<int>(unit));
     }
     return name;
+}
+
+std::u16string UnescapeNCName(std::u16string_view name) {
+    if (HasDigitPrefix(name)) name.remove_prefix(1);
+    std::u16string text;
+    while (!name.empty()) {
+        const std::optional<char16_t> coded = TakeCode(name);
+        text += coded ? *coded : name.front();
+        if (!coded) name.remove_prefix(1);
+    }
+    return text;
 }
 
 ItemKeyword GetPrintSchemaName(const ConfigItem* item, bool digitPrefix) {

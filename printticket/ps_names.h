@@ -52,5 +52,6 @@ bool IsPrivateNamespaceOff(IConfigurator* configurator);
 std::u16string EscapePrintSchemaName(std::u16string_view text, bool digitPrefix);
 std::u16string UnescapePrintSchemaName(std::u16string_view text);
 
-// Any text as a name, with the characters' own codes.
+// Any text as a name, with the characters' own codes, and back.
 std::u16string EscapeToNCName(std::u16string_view text, bool digitPrefix);
+std::u16string UnescapeNCName(std::u16string_view name);

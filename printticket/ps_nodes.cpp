@@ -93,12 +93,9 @@ std::u16string CPSValue::GetValue() const {
     return CDomParser::GetNodeText(GetNode(), true);
 }
 
-int CPSValue::GetIntValue() const {
-    return GetNumber().value_or(0);
-}
-
-std::optional<int> CPSValue::GetNumber() const {
-    std::u16string text = GetValue();
+// White space around a number doesn't count, so it can stand on a line of its own.
+std::optional<int> CPSValue::ParseNumber() const {
+    std::u16string text = CDomParser::GetNodeText(GetNode(), false);
     LPWSTR end = text.data();
     const LONG number = wcstol(text.c_str(), &end, 10);
     if (end == text.data()) return {};

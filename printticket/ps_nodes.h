@@ -7,6 +7,7 @@
 
 #include <initializer_list>
 #include <optional>
+#include <utility>
 
 #include "printticket/ps_document.h"
 
@@ -52,9 +53,21 @@ public:
     using CNodeBase::CNodeBase;
     static CPSValue Create(CPSParser& parser, std::u16string_view type, const VARIANT& value);
 
-    std::u16string GetValue() const;       // its first line
-    int GetIntValue() const;               // 0 for a text that doesn't begin with a number
-    std::optional<int> GetNumber() const;  // nothing for such a text
+    std::u16string GetValue() const;  // its first line
+
+    // Every number of a document is read here. Nothing for a text that doesn't begin with a number,
+    // nor for a number that a narrower type can't hold: cut off, it would be another one. An int
+    // takes them all, the largest as its own limits, for readers that limit them further.
+    template <class Number = int>
+    std::optional<Number> GetNumber() const {
+        const std::optional<int> number = ParseNumber();
+        if (!number || !std::in_range<Number>(*number)) return {};
+        return static_cast<Number>(*number);
+    }
+    int GetIntValue() const { return GetNumber().value_or(0); }
+
+private:
+    std::optional<int> ParseNumber() const;
 };
 
 // Properties that have one of a few values.

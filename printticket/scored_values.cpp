@@ -1,15 +1,5 @@
 #include "printticket/scored_values.h"
 
-#include <limits>
-
-namespace {
-
-CPSValue FindValue(const CPSOption& option, PSKeyword name) {
-    return option.GetScoredProperty(name).GetValue();
-}
-
-}  // namespace
-
 void AddScoredInt(const CPSOption& option, PSKeyword name, int value) {
     option.AppendChild(CPSScoredProperty::CreateWithValue(option.GetParser(), name, kIntegerType,
                                                           OwnedVariant(value)));
@@ -27,23 +17,7 @@ void AddScoredParameter(const CPSOption& option, PSKeyword name, PSKeyword param
 }
 
 std::optional<std::u16string> GetScoredText(const CPSOption& option, PSKeyword name) {
-    const CPSValue value = FindValue(option, name);
+    const CPSValue value = option.GetScoredProperty(name).GetValue();
     if (!value) return {};
     return value.GetValue();
-}
-
-std::optional<int> GetScoredInt(const CPSOption& option, PSKeyword name) {
-    const CPSValue value = FindValue(option, name);
-    if (!value) return {};
-    return value.GetIntValue();
-}
-
-std::optional<int> GetScoredNumber(const CPSOption& option, PSKeyword name) {
-    return FindValue(option, name).GetNumber();
-}
-
-std::optional<WORD> GetScoredWord(const CPSOption& option, PSKeyword name) {
-    const std::optional<int> number = GetScoredNumber(option, name);
-    if (!number || *number < 0 || *number > std::numeric_limits<WORD>::max()) return {};
-    return static_cast<WORD>(*number);
 }

@@ -14,7 +14,8 @@ void AddScoredParameter(const CPSOption& option, PSKeyword name, PSKeyword param
 // Nothing when the option has no such property or the property no value. An empty name reads the
 // first property, whatever it is called.
 std::optional<std::u16string> GetScoredText(const CPSOption& option, PSKeyword name = {});
-std::optional<int> GetScoredInt(const CPSOption& option, PSKeyword name = {});     // text: 0
-std::optional<int> GetScoredNumber(const CPSOption& option, PSKeyword name = {});  // text: nothing
-// For what settings keep in a word: nothing for a text, nor for a number that doesn't fit.
-std::optional<WORD> GetScoredWord(const CPSOption& option, PSKeyword name);
+// Nothing either for what is no number of this type.
+template <class Number = int>
+std::optional<Number> GetScoredNumber(const CPSOption& option, PSKeyword name = {}) {
+    return option.GetScoredProperty(name).GetValue().GetNumber<Number>();
+}

@@ -13,6 +13,7 @@
 #include "printticket/ticket_document.h"
 #include "printticket/ticket_walk.h"
 #include "settings/store/document_request.h"
+#include "settings/store/program_fields.h"
 
 namespace {
 
@@ -52,7 +53,9 @@ std::u16string GetPrivateNamespace(IConfigurator* configurator) {
 CDevModeHolder AcquireSettings(const LockedPrinter& printer, const DEVMODEW* devMode,
                                bool useDefault, const CDevModeHolder& defaults) {
     CDevModeHolder settings(AcquireDevMode(printer.Get(), devMode, useDefault));
-    if (settings) settings->SetDefaultDevMode(defaults.Get());
+    if (!settings) return settings;
+    settings->SetDefaultDevMode(defaults.Get());
+    CorrectPublicFields(printer.Get(), settings.Get(), CustomPapers::kKept);
     return settings;
 }
 

@@ -81,8 +81,8 @@ bool IsKnownValue(IConfigurator* configurator, DWORD id, WORD value) {
            (converter && !converter->GetOption(value).name.empty());
 }
 
-// A value that the option carries wins over its name, unless it is that of another printer. Only
-// the driver's own properties count: those of other origin describe the option.
+// A value that the option carries wins over its name, unless this printer has no such value.
+// Only the driver's own properties count: those of other origin describe the option.
 std::optional<WORD> ReadValue(IConfigurator* configurator, CPSParser* ticket, IDevMode* settings,
                               DWORD id, const PSKeyword* feature) {
     if (!configurator || !ticket) return {};
@@ -93,8 +93,8 @@ std::optional<WORD> ReadValue(IConfigurator* configurator, CPSParser* ticket, ID
     if (const CPSScoredProperty property = option.GetOwnProperty()) {
         const CPSValue carried = property.GetValue();
         if (!carried) return {};
-        const WORD value = static_cast<WORD>(carried.GetIntValue());
-        if (IsKnownValue(configurator, id, value)) return value;
+        const std::optional<WORD> value = carried.GetNumber<WORD>();
+        if (value && IsKnownValue(configurator, id, *value)) return value;
     }
     return FindValueByName(configurator, settings, id, option.GetName());
 }

@@ -6,6 +6,7 @@
 #include "run_program/commands.h"
 #include "run_program/messages.h"
 #include "run_program/step_script.h"
+#include "run_program/user_data.h"
 
 namespace {
 
@@ -15,19 +16,23 @@ struct Call {
     std::string_view options;
     std::string_view does;
     int (*run)(const CommandLine& line);
+    bool hasUserData = true;  // else it starts as on a new computer, and nothing is kept
 };
 
 constexpr Call kCalls[] = {
-    {"sheet", "[document|device]", "--printer --pictures --steps",
+    {"sheet", "[document|device]", "--printer --variant --pictures --steps",
      "shows a property sheet and tells what was changed", RunSheet},
-    {"ticket", "", "--printer --set", "prints the print ticket of the printer's defaults",
+    {"dialog", "NAME", "--printer --variant --pictures --steps",
+     "shows a message or question that a host asks for", RunDialog, false},
+    {"ticket", "", "--printer --variant --set", "prints the print ticket of the printer's defaults",
      PrintTicket},
-    {"capabilities", "", "--printer", "prints what the printer can do", PrintCapabilities},
-    {"settings", "TICKET", "--printer --blocks", "lists where a ticket differs from the defaults",
-     ListTicketSettings},
-    {"check", "TICKET", "--printer", "checks and validates a print ticket", CheckTicket},
-    {"printers", "", "", "lists the sample printers", ListPrinters},
-    {"help", "", "", "shows this page", PrintHelp},
+    {"capabilities", "", "--printer --variant", "prints what the printer can do",
+     PrintCapabilities},
+    {"settings", "TICKET", "--printer --variant --blocks",
+     "lists where a ticket differs from the defaults", ListTicketSettings},
+    {"check", "TICKET", "--printer --variant", "checks and validates a print ticket", CheckTicket},
+    {"printers", "", "", "lists the sample printers and their variants", ListPrinters},
+    {"help", "", "", "shows this page", PrintHelp, false},
 };
 
 struct Option {
@@ -40,7 +45,9 @@ struct Option {
 constexpr Option kOptions[] = {
     {"--printer", "NAME", "",
      [](CommandLine& line, const std::string& value) { line.printer = value; }},
-    {"--pictures", "FOLDER", "no window: draws every page to a PNG file",
+    {"--variant", "NAME", "",
+     [](CommandLine& line, const std::string& value) { line.variant = value; }},
+    {"--pictures", "FOLDER", "no window: draws it to PNG files",
      [](CommandLine& line, const std::string& value) { line.pictures = value; }},
     {"--steps", "FILE", "no window: does the steps in the file",
      [](CommandLine& line, const std::string& value) { line.steps = value; }},
@@ -52,15 +59,23 @@ constexpr Option kOptions[] = {
 
 constexpr std::size_t kLeftColumn = 33;
 
-void SayRow(std::string left, std::string_view right) {
+void PrintRow(std::string left, std::string_view right) {
     left.resize(std::max(left.size() + 1, kLeftColumn), ' ');
-    Say(left.append(right));
+    Print(left.append(right));
 }
 
 template <class Row>
 const Row* Find(std::string_view name, const Row* begin, const Row* end) {
     const Row* row = std::find_if(begin, end, [&](const Row& each) { return each.name == name; });
     return row == end ? nullptr : row;
+}
+
+bool IsOption(std::string_view word) {
+    return word.starts_with("--");
+}
+
+bool AsksForHelp(std::string_view word) {
+    return word == "--help" || word == "-h";
 }
 
 int Misunderstood(std::string_view problem) {
@@ -70,14 +85,16 @@ int Misunderstood(std::string_view problem) {
 }  // namespace
 
 int RunCall(const std::vector<std::string>& words) {
-    const std::string name = words.empty() ? "sheet" : words.front();
+    if (std::ranges::any_of(words, AsksForHelp)) return PrintHelp({});
+    const bool hasCommand = !words.empty() && !IsOption(words.front());
+    const std::string name = hasCommand ? words.front() : "sheet";
     const Call* call = Find(name, std::begin(kCalls), std::end(kCalls));
     if (!call) return Misunderstood("There is no command " + Quoted(name) + ".");
 
     CommandLine line;
-    for (std::size_t i = 1; i < words.size(); ++i) {
+    for (std::size_t i = hasCommand ? 1 : 0; i < words.size(); ++i) {
         const std::string& word = words[i];
-        if (!word.starts_with("--")) {
+        if (!IsOption(word)) {
             if (call->argument.empty() || !line.argument.empty())
                 return Misunderstood("./run " + name + " can't use the word " + Quoted(word) + ".");
             line.argument = word;
@@ -95,20 +112,26 @@ int RunCall(const std::vector<std::string>& words) {
     if (line.argument.empty() && call->argument.starts_with("TICKET"))
         return Misunderstood("./run " + name +
                              " needs the file of a print ticket, or - for standard input.");
+    if (line.argument.empty() && call->argument == "NAME")
+        return Misunderstood("./run " + name + " needs a name.");
+    if (call->hasUserData) OpenUserData();
     return call->run(line);
 }
 
 int PrintHelp(const CommandLine&) {
-    SayRow("./run", "shows the document sheet of printer c1, or draws it");
+    PrintRow("./run", "shows the document sheet of printer c1, or draws it");
     for (const Call& call : kCalls) {
-        SayRow("./run " + std::string(call.name) + " " + std::string(call.argument), call.does);
+        PrintRow("./run " + std::string(call.name) + " " + std::string(call.argument), call.does);
         for (const Option& option : kOptions)
             if (!option.does.empty() && call.options.find(option.name) != std::string_view::npos)
-                SayRow("  " + std::string(option.name) + " " + std::string(option.value),
-                       option.does);
+                PrintRow("  " + std::string(option.name) + " " + std::string(option.value),
+                         option.does);
     }
-    Say("\nOther printers than c1: --printer NAME.");
-    Say("\nEach line of a file with steps is one of these:");
-    for (const StepForm& form : GetStepForms()) SayRow("  " + std::string(form.usage), form.does);
+    Print("\nOther printers than c1: --printer NAME. A variant of a printer: --variant NAME.");
+    Print("\nThe names of dialogs:");
+    for (const DialogForm& form : GetDialogForms())
+        PrintRow("  " + std::string(form.name), form.tells);
+    Print("\nEach line of a file with steps is one of these:");
+    for (const StepForm& form : GetStepForms()) PrintRow("  " + std::string(form.usage), form.does);
     return kDone;
 }

@@ -6,8 +6,9 @@
 #include <vector>
 
 struct CommandLine {
-    std::string argument;  // kind of sheet, or file of a print ticket
+    std::string argument;  // kind of sheet, name of a dialog, or file of a print ticket
     std::string printer = "c1";
+    std::string variant;
     std::string pictures;               // folder
     std::string steps;                  // file
     std::vector<std::string> settings;  // Feature=value

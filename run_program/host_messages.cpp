@@ -3,11 +3,11 @@
 #include "run_program/messages.h"
 
 HWND HostMessages::ShowHelp(HWND, LPCWSTR topic, DWORD, LPARAM) {
-    Say(std::u16string(u"Help is asked for: ") + topic);
+    Print(std::u16string(u"Help is asked for: ") + topic);
     return nullptr;
 }
 
 bool HostMessages::ShowStatusMonitor(bool show) {
-    Say(show ? "The status monitor opens." : "The status monitor closes.");
+    Print(show ? "The status monitor opens." : "The status monitor closes.");
     return true;
 }

@@ -1,5 +1,5 @@
 // Stands for the windows of the host that aren't here: help and status monitor are lines on
-// standard error.
+// standard output.
 #pragma once
 
 #include "host/host_windows.h"

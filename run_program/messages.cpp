@@ -4,16 +4,24 @@
 
 #include "platform/text/text_conversion.h"
 
-void Say(std::string_view line) {
+void Print(std::string_view line) {
+    std::cout << line << '\n';
+}
+
+void Print(std::u16string_view line) {
+    Print(ToUtf8(line));
+}
+
+bool FlushOutput() {
+    return std::cout.flush().good();
+}
+
+void Complain(std::string_view line) {
     std::cerr << line << '\n';
 }
 
-void Say(std::u16string_view line) {
-    Say(ToUtf8(line));
-}
-
 int Fail(std::string_view line, int exitCode) {
-    Say(line);
+    Complain(line);
     return exitCode;
 }
 

@@ -6,6 +6,7 @@
 #include "platform/scripted_user/steps.h"
 #include "platform/scripted_user/window_picture.h"
 #include "platform/text/text_conversion.h"
+#include "platform/windows/input.h"
 #include "run_program/messages.h"
 #include "run_program/step_player.h"
 
@@ -22,24 +23,26 @@ std::string GetFileName(int page, std::u16string title) {
     return std::to_string(page + 1) + "-" + ToUtf8(title) + ".png";
 }
 
+void Draw(HWND window, const fs::path& file) {
+    if (!SavePicture(window, file)) throw StepProblem(file.string() + " can't be written");
+    Print(file.string());
+}
+
 void DrawPage(const fs::path& folder) {
     const int page = ActivePageIndex();
     const std::u16string title = RowsOf({u"SysTabControl32", 0}).at(page).text;
-    const fs::path file = folder / GetFileName(page, title);
-    if (!SavePicture(CurrentSheet(), file)) throw StepProblem(file.string() + " can't be written");
-    Say(file.string());
+    Draw(CurrentSheet(), folder / GetFileName(page, title));
 }
 
 }  // namespace
 
-void DrawPages(ScriptedUser& user, const std::string& folder, std::function<void()> rest) {
-    user.Do([&user, folder, rest = std::move(rest)] {
-        std::error_code error;
-        fs::create_directories(folder, error);
-        for (int page = 0; page < PageCount(); ++page) {
-            user.PickTab(page);
-            user.Do([folder] { DrawPage(folder); });
-        }
-        user.Do(rest);
-    });
+void DrawActiveWindow(const std::string& file) {
+    Draw(GetActiveWindow(), file);
+}
+
+void DrawPages(ScriptedUser& user, const std::string& folder) {
+    for (int page = 0; page < PageCount(); ++page) {
+        user.PickTab(page);
+        user.Do([folder] { DrawPage(folder); });
+    }
 }

@@ -1,11 +1,12 @@
-// Draws every page of the open sheet to a PNG file.
+// Draws what is on the screen to PNG files, and prints their names.
 #pragma once
 
-#include <functional>
 #include <string>
 
 class ScriptedUser;
 
-// Makes the folder, turns to one page after the other and names the files on standard error; then
-// the rest is done.
-void DrawPages(ScriptedUser& user, const std::string& folder, std::function<void()> rest);
+// Throws a StepProblem when the file can't be written.
+void DrawActiveWindow(const std::string& file);
+
+// Adds the steps that turn to one page of the open sheet after the other and draw it.
+void DrawPages(ScriptedUser& user, const std::string& folder);

@@ -7,13 +7,15 @@
 #include "host/core_host.h"
 #include "host/driver_module.h"
 #include "interfaces/core_interface.h"
-#include "run_program/user_data.h"
 
 inline constexpr const char* kPrinterFolder = PROJECT_FOLDER "/host/printers";
 
+struct CommandLine;
+
 class PrinterSession {
 public:
-    explicit PrinterSession(const std::string& name);
+    // The printer and variant that the line names.
+    explicit PrinterSession(const CommandLine& line);
     ~PrinterSession();
     PrinterSession(const PrinterSession&) = delete;
     PrinterSession& operator=(const PrinterSession&) = delete;
@@ -34,9 +36,9 @@ public:
     CDevModeHolder GetSettings(const DEVMODEW* devMode);
 
 private:
-    int Open(const std::string& printer);
+    int Open(const CommandLine& line);
+    int ChooseVariant(const CommandLine& line);
 
-    UserData m_data;
     CoreHost m_host;
     DriverModule m_driver;
     PrinterConfigurator* m_configurator = nullptr;

@@ -8,12 +8,12 @@
 #include "blocks/layout_blocks.h"
 #include "blocks/paper_blocks.h"
 #include "core/arrays.h"
+#include "host/printer_configurator.h"
 #include "interfaces/dev_mode_interface.h"
 #include "platform/text/text_conversion.h"
 #include "printer/feature_names.h"
 #include "printer/model_records.h"
 #include "run_program/messages.h"
-#include "run_program/printer_session.h"
 #include "settings/rules/value_trial.h"
 #include "settings/states/conflict_messages.h"
 
@@ -82,26 +82,40 @@ DWORD ChooseValue(PrinterConfigurator& printer, IDevMode* settings, CapabilityTy
 
 }  // namespace
 
-int ChooseSetting(PrinterSession& session, IDevMode* settings, const std::string& choice) {
+int SettingChoices::Make(IDevMode* settings, const std::string& choice) {
     const std::size_t sign = std::min(choice.find('='), choice.size());
     const std::string name = choice.substr(0, sign);
     const std::string valueText = choice.substr(std::min(sign + 1, choice.size()));
-    PrinterConfigurator& printer = session.Configurator();
 
     const auto id = static_cast<CapabilityType>(FindFeatureIdByName(ToWide(name)));
     if (id == 0 || settings->GetFeatureData(id, nullptr, 0) == 0)
         return Fail("The printer has no setting " + Quoted(name) + ".", kNotUnderstood);
-    const std::optional<WORD> value = ReadValue(printer, id, valueText);
+    const std::optional<WORD> value = ReadValue(m_printer, id, valueText);
     if (!value)
         return Fail(name + " can't be " + Quoted(valueText) + ", only " +
-                        DescribeValues(ListValues(printer, id)) + ".",
+                        DescribeValues(ListValues(m_printer, id)) + ".",
                     kNotUnderstood);
 
+    m_choices[id] = {choice, *value};
     CCoreArrayEx<FeatureReason> reasons;
-    if (ChooseValue(printer, settings, id, *value, &reasons) != kValueRefused) return kDone;
+    if (ChooseValue(m_printer, settings, id, *value, &reasons) != kValueRefused) return kDone;
     // The rules tell why a value doesn't last; why a whole setting is off, its state tells.
     if (reasons.IsEmpty()) settings->GetFeatureState(id, &reasons, 0);
-    const std::u16string why = ComposeConflictMessage(reasons, &printer, ToWide(name));
+    const std::u16string why = ComposeConflictMessage(reasons, &m_printer, ToWide(name));
     return Fail(name + " can't be " + valueText + " here." +
                 (why.empty() ? "" : "\n" + ToUtf8(why)));
+}
+
+bool SettingChoices::HaveLasted(IDevMode* settings) const {
+    bool haveLasted = true;
+    for (const auto& [id, choice] : m_choices) {
+        const WORD value = ReadField(settings, id);
+        if (value == choice.value) continue;
+        const std::vector<NamedValue> values = ListValues(m_printer, id);
+        const auto named = std::ranges::find(values, value, &NamedValue::value);
+        Complain(choice.text + " didn't last: the ticket would say " +
+                 (named == values.end() ? std::to_string(value) : named->name) + ".");
+        haveLasted = false;
+    }
+    return haveLasted;
 }

@@ -1,11 +1,31 @@
-// A setting chosen on the command line: Duplex=LongEdge, Copies=3.
+// Settings chosen on the command line: Duplex=LongEdge, Copies=3.
 #pragma once
 
+#include <map>
 #include <string>
 
-class IDevMode;
-class PrinterSession;
+#include "interfaces/feature_ids.h"
+#include "platform/types/basic_types.h"
 
-// As on a page: other settings follow. Answers with an exit code; what went wrong stands on
-// standard error.
-int ChooseSetting(PrinterSession& session, IDevMode* settings, const std::string& choice);
+class IDevMode;
+class PrinterConfigurator;
+
+// What goes wrong stands on standard error.
+class SettingChoices {
+public:
+    explicit SettingChoices(PrinterConfigurator& printer) : m_printer(printer) {}
+
+    // As on a page: other settings follow. Answers with an exit code.
+    int Make(IDevMode* settings, const std::string& choice);
+    // A later choice can take back an earlier one, and a ticket doesn't hold every number.
+    bool HaveLasted(IDevMode* settings) const;
+
+private:
+    struct Choice {
+        std::string text;
+        WORD value;
+    };
+
+    PrinterConfigurator& m_printer;
+    std::map<CapabilityType, Choice> m_choices;  // of several for one setting, the last
+};

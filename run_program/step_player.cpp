@@ -4,12 +4,12 @@
 
 #include "platform/scripted_user/queries.h"
 #include "platform/scripted_user/steps.h"
-#include "platform/scripted_user/window_picture.h"
 #include "platform/text/text_conversion.h"
 #include "platform/windows/input.h"
 #include "platform/windows/window_tree.h"
 #include "run_program/feature_controls.h"
 #include "run_program/messages.h"
+#include "run_program/page_pictures.h"
 #include "run_program/window_controls.h"
 
 namespace {
@@ -44,11 +44,6 @@ HWND NeedButton(const std::string& text) {
 HWND NeedAnswer(const std::string& text) {
     if (GetWindow(GetActiveWindow(), GW_OWNER)) return NeedButton(text);
     throw StepProblem("no question is open");
-}
-
-void DrawActiveWindow(const std::string& file) {
-    if (!SavePicture(GetActiveWindow(), file)) throw StepProblem(file + " can't be written");
-    Say(file);
 }
 
 }  // namespace
@@ -86,7 +81,7 @@ void StepPlayer::Play(const ScriptStep& step) {
         case StepKind::Picture:
             return DrawActiveWindow(step.text);
         case StepKind::Show:
-            return Say(step.control + ": " + DescribeControl(FindControl(step.control)));
+            return Print(step.control + ": " + DescribeControl(FindControl(step.control)));
     }
 }
 

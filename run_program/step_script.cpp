@@ -84,12 +84,12 @@ std::optional<std::vector<ScriptStep>> ReadSteps(const std::string& file) {
         const std::string problem =
             fields ? ReadStep(*fields, step) : "a text isn't closed by a quote";
         if (!problem.empty()) {
-            Say(file + ", line " + std::to_string(number) + ": " + problem + ".");
+            Complain(file + ", line " + std::to_string(number) + ": " + problem + ".");
             return std::nullopt;
         }
         steps.push_back(std::move(step));
     }
     if (input.eof()) return steps;
-    Say(file + " can't be read.");
+    Complain(file + " can't be read.");
     return std::nullopt;
 }

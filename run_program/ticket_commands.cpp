@@ -35,7 +35,7 @@ CDevModeHolder ReadSettings(PrinterSession& session, const Document& ticket, IDe
         session.Handle(), ticket.Get(), defaults->GetSize(), defaults->GetDevModePtr(), &size,
         &devMode);
     if (FAILED(result)) {
-        Say("The driver can't use this ticket " + Answer(result) + ".");
+        Complain("The driver can't use this ticket " + Answer(result) + ".");
         return CDevModeHolder();
     }
     CDevModeHolder settings = session.GetSettings(devMode);
@@ -46,25 +46,28 @@ CDevModeHolder ReadSettings(PrinterSession& session, const Document& ticket, IDe
 }  // namespace
 
 int PrintTicket(const CommandLine& line) {
-    PrinterSession session(line.printer);
+    PrinterSession session(line);
     if (session.GetProblem()) return session.GetProblem();
     const CDevModeHolder defaults = session.GetDefaults();
     const CDevModeHolder settings = session.GetDefaults();
     settings->SetDefaultDevMode(defaults.Get());
     settings->SetScratchDevMode(defaults.Get());
+    SettingChoices choices(session.Configurator());
     for (const std::string& choice : line.settings)
-        if (const int failure = ChooseSetting(session, settings.Get(), choice)) return failure;
+        if (const int failure = choices.Make(settings.Get(), choice)) return failure;
 
     const Document ticket = NewTicket();
     const HRESULT result = session.Tickets().PSConvertDevModeToPrintTicket(
         session.Handle(), settings->GetSize(), settings->GetDevModePtr(), ticket.Get());
     if (FAILED(result)) return Fail("The driver can't write a ticket " + Answer(result) + ".");
+    const CDevModeHolder carried = ReadSettings(session, ticket, defaults.Get());
+    if (!carried || !choices.HaveLasted(carried.Get())) return kFailed;
     PrintDocument(ticket);
     return kDone;
 }
 
 int PrintCapabilities(const CommandLine& line) {
-    PrinterSession session(line.printer);
+    PrinterSession session(line);
     if (session.GetProblem()) return session.GetProblem();
     Document capabilities;
     const HRESULT result =
@@ -78,7 +81,7 @@ int PrintCapabilities(const CommandLine& line) {
 int ListTicketSettings(const CommandLine& line) {
     const Document ticket = ReadDocument(line.argument);
     if (!ticket) return kFailed;
-    PrinterSession session(line.printer);
+    PrinterSession session(line);
     if (session.GetProblem()) return session.GetProblem();
     if (FAILED(session.Tickets().PSCheckPrintTicket(session.Handle(), ticket.Get())))
         return Fail("This document isn't a print ticket.");
@@ -87,10 +90,10 @@ int ListTicketSettings(const CommandLine& line) {
     const CDevModeHolder settings = ReadSettings(session, ticket, defaults.Get());
     if (!settings) return kFailed;
     const auto changes = ListChanges(&session.Configurator(), defaults.Get(), settings.Get());
-    if (changes.empty()) Say("The ticket asks for the printer's defaults.");
+    if (changes.empty()) Print("The ticket asks for the printer's defaults.");
     for (const ChangedSetting& change : changes) {
-        Say(change.words);
-        if (line.blocks) Say(u"  " + DescribeBlock(change.id, settings.Get()));
+        Print(change.words);
+        if (line.blocks) Print(u"  " + DescribeBlock(change.id, settings.Get()));
     }
     return kDone;
 }
@@ -98,14 +101,14 @@ int ListTicketSettings(const CommandLine& line) {
 int CheckTicket(const CommandLine& line) {
     const Document ticket = ReadDocument(line.argument);
     if (!ticket) return kFailed;
-    PrinterSession session(line.printer);
+    PrinterSession session(line);
     if (session.GetProblem()) return session.GetProblem();
     const HRESULT check = session.Tickets().PSCheckPrintTicket(session.Handle(), ticket.Get());
     const HRESULT validation =
         session.Tickets().PSValidatePrintTicket(session.Handle(), ticket.Get());
-    Say("Check: " + std::string(SUCCEEDED(check) ? "a print ticket " : "no print ticket ") +
-        Answer(check));
-    Say("Validation: " + std::string(SUCCEEDED(validation) ? "valid " : "refused ") +
-        Answer(validation));
+    Print("Check: " + std::string(SUCCEEDED(check) ? "a print ticket " : "no print ticket ") +
+          Answer(check));
+    Print("Validation: " + std::string(SUCCEEDED(validation) ? "valid " : "refused ") +
+          Answer(validation));
     return SUCCEEDED(check) && SUCCEEDED(validation) ? kDone : kFailed;
 }

@@ -22,7 +22,7 @@ fs::path GetDataFolder() {
 
 }  // namespace
 
-UserData::UserData() {
+void OpenUserData() {
     const fs::path folder = GetDataFolder();
     std::error_code error;
     fs::create_directories(folder / "drive_c", error);
@@ -30,6 +30,8 @@ UserData::UserData() {
     ValueStore::Shared().UseFile(folder / "values.db");
 }
 
-UserData::~UserData() {
+bool CloseUserData() {
+    const bool hasFailed = ValueStore::Shared().HasFailed();
     ValueStore::Shared().UseMemory();
+    return !hasFailed;
 }

@@ -2,10 +2,6 @@
 #pragma once
 
 // Without a folder of the user's that can be written, everything lasts as long as the program.
-class UserData {
-public:
-    UserData();
-    ~UserData();
-    UserData(const UserData&) = delete;
-    UserData& operator=(const UserData&) = delete;
-};
+void OpenUserData();
+// False when something couldn't be read or kept. Standard error has told so when it happened.
+bool CloseUserData();

@@ -7,6 +7,7 @@
 #include "platform/text/text_conversion.h"
 #include "platform/windows/input.h"
 #include "platform/windows/message_loop.h"
+#include "platform/windows/visible_text.h"
 #include "platform/windows/window_tree.h"
 
 namespace {
@@ -33,7 +34,7 @@ bool HasRows(HWND control) {
 }
 
 std::string ReadText(HWND control) {
-    std::u16string text = WindowText(control);
+    std::u16string text = VisibleText(control);
     std::erase(text, u'&');
     return ToUtf8(text);
 }

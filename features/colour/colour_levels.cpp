@@ -144,6 +144,13 @@ void CFeatureAdjustmentLevels::CreateLevel(std::size_t index, const RECT& place)
 
 // --- What is shown ---
 
+AdjustmentLevelsData CFeatureAdjustmentLevels::FitToOffer(AdjustmentLevelsData value,
+                                                          IDevMode*) const {
+    for (const auto& level : kColorLevels)
+        if (value.*level.field > kMaxLevel) value.*level.field = kMaxLevel;
+    return value;
+}
+
 void CFeatureAdjustmentLevels::ShowValue(IDevMode*) {
     for (std::size_t i = 0; i < m_count; ++i)
         m_rows[i].slider.SetPos(m_rows[i].number.Follow(m_value.*kColorLevels[i].field));

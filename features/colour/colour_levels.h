@@ -22,6 +22,7 @@ public:
 protected:
     std::span<const SettingRow> GetRows() const override;
     bool OnCreate(IDevMode* working) override;
+    AdjustmentLevelsData FitToOffer(AdjustmentLevelsData value, IDevMode*) const override;
     void ShowValue(IDevMode* settings) override;
 
 private:

@@ -13,6 +13,10 @@ namespace {
 constexpr PSKeyword kAuto = Private(u"Auto");  // all levels in the middle
 constexpr PSKeyword kManual = Private(u"Manual");
 
+// Rows of kColorLevels: yellow to blue is told before magenta to green.
+constexpr int kOrderInWords[] = {0, 1, 2, 3, 5, 4};
+static_assert(std::size(kOrderInWords) == std::size(kColorLevels));
+
 }  // namespace
 
 bool CFeatureAdjustmentLevelsCore::ConvertPrintTicketToDevMode(CPSParser* ticket,
@@ -48,13 +52,14 @@ bool CFeatureAdjustmentLevelsCore::GetPrintCapabilities(IDevMode*, CPSParser* ca
     const CPSFeature feature = RecreatePSOffer(capabilities);
     feature.OfferOptions({kAuto});
     const CPSOption manual = CPSOption::CreateConstrained(*capabilities, kManual);
-    for (const ColorLevel& level : kColorLevels) {
+    for (const ColorLevel& level : kColorLevels)
         AddScoredParameter(manual, level.property, level.parameter);
+    feature.AppendChild(manual);
+    if (!capabilities->AppendToRoot(feature)) return false;
+    for (const ColorLevel& level : kColorLevels)
         CPSParameterDef::ReplaceInteger(
             *capabilities, {level.parameter, kNeutralLevel, kMaxLevel, 0, kUnitPercent});
-    }
-    feature.AppendChild(manual);
-    return capabilities->AppendToRoot(feature);
+    return true;
 }
 
 std::u16string CFeatureAdjustmentLevelsCore::Compare(IDevMode* first, IDevMode* second) {
@@ -62,8 +67,10 @@ std::u16string CFeatureAdjustmentLevelsCore::Compare(IDevMode* first, IDevMode* 
     const auto old = ReadBlock<AdjustmentLevelsData>(first, GetFeatureId());
     const auto now = ReadBlock<AdjustmentLevelsData>(second, GetFeatureId());
     ChangeText text;
-    for (const ColorLevel& level : kColorLevels)
+    for (const int row : kOrderInWords) {
+        const ColorLevel& level = kColorLevels[row];
         if (now.*level.field != old.*level.field)
             text.Add(GetControlText(level.control) + Format(u" %d", now.*level.field));
+    }
     return text.Text();
 }

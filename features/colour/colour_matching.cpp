@@ -12,6 +12,7 @@
 #include "framework/page_interface.h"
 #include "framework/picture_column.h"
 #include "interfaces/configurator_interface.h"
+#include "platform/text/wide_text.h"
 #include "platform/windows/input.h"
 #include "printer/feature_names.h"
 #include "printer/model_records.h"
@@ -165,6 +166,9 @@ CFeatureAdjustmentColorMatching::CFeatureAdjustmentColorMatching(IConfigurator* 
         }
     }
     m_height = bottom + kFrameMargin;
+    // Arrow keys go round buttons that were made one after the other; Tab then leads to the lists.
+    std::ranges::stable_partition(m_rows,
+                                  [](const SettingRow& row) { return row.id <= kRegional; });
 }
 
 // The model's items name the methods.
@@ -239,13 +243,21 @@ void CFeatureAdjustmentColorMatching::LoadProfiles() {
     for (const std::u16string& profile : m_profiles) m_rgbTable.AddItem(profile, kNoTable);
 }
 
+// Among the listed ones; -1 while the settings have another method, or a profile that is gone. Like
+// all names of files, these are the same in any letter case.
+int CFeatureAdjustmentColorMatching::FindChosenProfile() const {
+    if (m_value.Method != kMatchingUserProfile) return -1;
+    const auto profile = std::ranges::find_if(m_profiles, [this](const std::u16string& name) {
+        return EqualNoCase(name, FieldText(m_value.ProfileName));
+    });
+    return profile == m_profiles.end() ? -1 : static_cast<int>(profile - m_profiles.begin());
+}
+
 // Nothing is chosen while the settings have a profile that is gone.
 void CFeatureAdjustmentColorMatching::SelectRgbTable() {
     if (m_value.Method != kMatchingUserProfile) return;
-    const auto profile = std::ranges::find(m_profiles, FieldText(m_value.ProfileName));
-    m_rgbTable.SetCurSel(profile == m_profiles.end()
-                             ? -1
-                             : m_tableCount + static_cast<int>(profile - m_profiles.begin()));
+    const int profile = FindChosenProfile();
+    m_rgbTable.SetCurSel(profile < 0 ? -1 : m_tableCount + profile);
 }
 
 // --- What is shown ---
@@ -296,7 +308,7 @@ void CFeatureAdjustmentColorMatching::EnableLines() {
         enable(line.row.id, line.method == method);
         if (line.row.caption.id) enable(line.row.caption.id, line.method == method);
     }
-    enable(kDelete, m_rgbTable.GetCurSel() >= m_tableCount);
+    enable(kDelete, FindChosenProfile() >= 0);
 }
 
 void CFeatureAdjustmentColorMatching::UpdateAddButton() {
@@ -374,10 +386,17 @@ void CFeatureAdjustmentColorMatching::OnDropDown() {
     SelectRgbTable();
 }
 
+// The first table takes its place, if the list has tables.
 void CFeatureAdjustmentColorMatching::OnDeleteProfile() {
-    const std::u16string profile(FieldText(m_value.ProfileName));
-    if (!DeleteColorProfile(GetConfigurator(), m_value.ProfileFolderKind, profile)) return;
-    Take(GetOffered(kRgbTable, 0));
+    const int profile = FindChosenProfile();
+    if (profile < 0 ||
+        !DeleteColorProfile(GetConfigurator(), m_value.ProfileFolderKind, m_profiles[profile]))
+        return;
+    ColorMatchingData value = m_value;
+    value.Method = kMatchingRgbTable;
+    SetFieldText(value.ProfileName, {});
+    if (m_tableCount > 0) value.RgbTable = static_cast<WORD>(m_rgbTable.GetItemData(0));
+    Take(value);
 }
 
 DWORD CFeatureAdjustmentColorMatching::GetManagerState() const {

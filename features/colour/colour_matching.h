@@ -37,6 +37,7 @@ private:
     bool IsOffered(const Line& line) const;
     ColorMatchingData GetStart() const;
     void LoadProfiles();
+    int FindChosenProfile() const;
     void SelectRgbTable();
     void EnableLines();
     void UpdateAddButton();

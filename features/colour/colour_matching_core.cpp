@@ -1,7 +1,10 @@
 #include "features/colour/colour_matching_core.h"
 
+#include <algorithm>
+
 #include "blocks/block_access.h"
 #include "blocks/field_text.h"
+#include "blocks/profile_name.h"
 #include "printer/change_text.h"
 #include "printer/feature_names.h"
 #include "printer/model_records.h"
@@ -73,7 +76,6 @@ constexpr PSKeyword kProfile = Private(u"DocumentUserDefinedColor");
 constexpr PSKeyword kFileName = Private(u"FileName");
 constexpr PSKeyword kFileNameParameter = Private(u"DocumentUserDefinedColorFileName");
 constexpr std::u16string_view kNoFile = u"None";
-constexpr DWORD kMaxFileName = std::size(ColorMatchingData{}.ProfileName) - 1;
 
 constexpr PSKeyword kSimulation = Private(u"DocumentRGBColorSimulator");
 constexpr DMOptionMap kSimulationOptions{kSimulations};
@@ -82,20 +84,60 @@ bool IsOff(const MethodFeature& feature, WORD method) {
     return feature.method == kMatchingIcm ? method == kMatchingDefault : method != feature.method;
 }
 
-// A value without a name, which only a foreign DEVMODE has, isn't told.
-void AppendChoice(const CPSFeature& owner, PSKeyword name, PSKeyword option) {
-    if (!option.name.empty())
-        owner.AppendChild(CPSFeature::CreateChoice(owner.GetParser(), name, option));
+const MethodFeature* FindMethod(int method) {
+    const auto found = std::ranges::find(kMethods, method, &MethodFeature::method);
+    return found == std::end(kMethods) ? nullptr : found;
+}
+
+// A value without a name, which only a foreign DEVMODE has, gives a feature without an option.
+CPSFeature CreateChoice(CPSParser& ticket, PSKeyword name, PSKeyword option) {
+    return option.name.empty() ? CPSFeature::Create(ticket, name)
+                               : CPSFeature::CreateChoice(ticket, name, option);
+}
+
+CPSFeature CreateMethodChoice(CPSParser& ticket, const MethodFeature& method,
+                              const ColorMatchingData& matching) {
+    const bool isOff = IsOff(method, matching.Method);
+    return CreateChoice(ticket, method.name,
+                        isOff ? kOff : method.options.GetOption(matching.*method.field));
+}
+
+CPSFeature CreateProfileChoice(CPSParser& ticket, const ColorMatchingData& matching) {
+    if (matching.Method != kMatchingUserProfile) return CreateChoice(ticket, kProfile, kOff);
+    const std::u16string_view file = GetProfileName(matching);
+    const CPSOption option = CPSOption::Create(ticket);
+    AddScoredText(option, kFileName, file.empty() ? kNoFile : file);
+    const CPSFeature profile = CPSFeature::Create(ticket, kProfile);
+    profile.AppendChild(option);
+    return profile;
+}
+
+// Clients know "Off" without a word about its constraints, but for the rendering intent.
+CPSFeature CreateMethodOffer(CPSParser& capabilities, const MethodFeature& method) {
+    const CPSFeature feature = CPSFeature::Create(capabilities, method.name);
+    feature.AppendChild(method.method == kMatchingIcm
+                            ? CPSOption::CreateConstrained(capabilities, kOff)
+                            : CPSOption::Create(capabilities, kOff));
+    for (const DMOption& option : method.options)
+        if (option.keyword != kNotOffered) feature.OfferOptions({option.keyword});
+    return feature;
+}
+
+// The definition of the file's name goes into the document at once.
+CPSFeature CreateProfileOffer(CPSParser& capabilities) {
+    CPSParameterDef::ReplaceString(
+        capabilities,
+        {.name = kFileNameParameter, .defaultValue = kNoFile, .maxLength = kMaxProfileName});
+    const CPSFeature profile = CPSFeature::CreateChoice(capabilities, kProfile, kOff);
+    const CPSOption file = CPSOption::Create(capabilities);
+    AddScoredParameter(file, kFileName, kFileNameParameter);
+    profile.AppendChild(file);
+    return profile;
 }
 
 // Whoever writes a ticket may leave out the prefixes of names.
 PrintSchemaName GetChoice(const CPSFeature& owner, PSKeyword name) {
     return {owner.GetSubFeature(name).GetOption().GetName().name, true};
-}
-
-// The name becomes part of a path.
-bool IsFileName(std::u16string_view text) {
-    return text.find_first_of(u"\\/:*?\"<>|") == text.npos;
 }
 
 void ReadProfile(const CPSFeature& owner, ColorMatchingData& matching) {
@@ -105,10 +147,9 @@ void ReadProfile(const CPSFeature& owner, ColorMatchingData& matching) {
         if (matching.Method == kMatchingUserProfile) matching.Method = kMatchingDefault;
         return;
     }
-    const std::u16string file = GetScoredText(option).value_or(std::u16string(kNoFile));
-    if (!IsFileName(file)) return;
     matching.Method = kMatchingUserProfile;
-    if (file != kNoFile) SetFieldText(matching.ProfileName, file);
+    const std::u16string file = GetScoredText(option).value_or(u"");
+    if (file != kNoFile && IsValidProfileName(file)) SetFieldText(matching.ProfileName, file);
 }
 
 }  // namespace
@@ -116,10 +157,6 @@ void ReadProfile(const CPSFeature& owner, ColorMatchingData& matching) {
 bool IsIcmMethodOffered(IConfigurator* configurator) {
     const ConfigElement* element = GetModelElement(configurator, kFeatureICMMethod);
     return element && element->GetItems().GetSize() > 1;
-}
-
-bool CFeatureAdjustmentColorMatchingCore::HasMethod(WORD method) const {
-    return GetProfile() && GetProfile()->FindItemByValue(method);
 }
 
 // --- Documents ---
@@ -158,23 +195,15 @@ bool CFeatureAdjustmentColorMatchingCore::ConvertDevModeToPrintTicket(IDevMode* 
     const CPSFeature feature = RecreatePSFeature(ticket);
     feature.AppendChild(CPSOption::Create(*ticket, kManual));
     const auto matching = ReadBlock<ColorMatchingData>(source, GetFeatureId());
-    for (const MethodFeature& method : kMethods)
-        if (HasMethod(method.method))
-            AppendChoice(feature, method.name,
-                         IsOff(method, matching.Method)
-                             ? kOff
-                             : method.options.GetOption(matching.*method.field));
-    if (HasMethod(kMatchingUserProfile)) {
-        const bool isChosen = matching.Method == kMatchingUserProfile;
-        const CPSOption option = CPSOption::Create(*ticket, isChosen ? PSKeyword{} : kOff);
-        const std::u16string_view file = FieldText(matching.ProfileName);
-        if (isChosen) AddScoredText(option, kFileName, file.empty() ? kNoFile : file);
-        const CPSFeature profile = CPSFeature::Create(*ticket, kProfile);
-        profile.AppendChild(option);
-        feature.AppendChild(profile);
+    for (const ConfigItem* item : GetProfile()->GetItems()) {
+        if (const MethodFeature* method = FindMethod(item->GetValue()))
+            feature.AppendChild(CreateMethodChoice(*ticket, *method, matching));
+        else if (item->GetValue() == kMatchingUserProfile)
+            feature.AppendChild(CreateProfileChoice(*ticket, matching));
     }
     if (HasSetting(kFeatureRGBColorSimulator))
-        AppendChoice(feature, kSimulation, kSimulationOptions.GetOption(matching.RgbSimulation));
+        feature.AppendChild(CreateChoice(*ticket, kSimulation,
+                                         kSimulationOptions.GetOption(matching.RgbSimulation)));
     return ticket->AppendToRoot(feature);
 }
 
@@ -182,24 +211,11 @@ bool CFeatureAdjustmentColorMatchingCore::GetPrintCapabilities(IDevMode*, CPSPar
     if (!capabilities || !GetProfile()) return false;
     const CPSFeature feature = RecreatePSOffer(capabilities);
     feature.OfferOptions({kAuto, kManual});
-    for (const MethodFeature& method : kMethods) {
-        if (!HasMethod(method.method)) continue;
-        const CPSFeature own = CPSFeature::Create(*capabilities, method.name);
-        own.OfferOptions({kOff});
-        for (const DMOption& option : method.options)
-            if (option.keyword != kNotOffered) own.OfferOptions({option.keyword});
-        feature.AppendChild(own);
-    }
-    if (HasMethod(kMatchingUserProfile)) {
-        const CPSFeature profile = CPSFeature::Create(*capabilities, kProfile);
-        profile.OfferOptions({kOff});
-        const CPSOption file = CPSOption::Create(*capabilities);
-        AddScoredParameter(file, kFileName, kFileNameParameter);
-        profile.AppendChild(file);
-        feature.AppendChild(profile);
-        CPSParameterDef::ReplaceString(
-            *capabilities,
-            {.name = kFileNameParameter, .defaultValue = kNoFile, .maxLength = kMaxFileName});
+    for (const ConfigItem* item : GetProfile()->GetItems()) {
+        if (const MethodFeature* method = FindMethod(item->GetValue()))
+            feature.AppendChild(CreateMethodOffer(*capabilities, *method));
+        else if (item->GetValue() == kMatchingUserProfile)
+            feature.AppendChild(CreateProfileOffer(*capabilities));
     }
     if (HasSetting(kFeatureRGBColorSimulator)) {
         const CPSFeature simulation = CPSFeature::Create(*capabilities, kSimulation);
@@ -230,9 +246,8 @@ std::u16string CFeatureAdjustmentColorMatchingCore::Compare(IDevMode* first, IDe
         return hasNewMethod || now.*field != old.*field;
     };
     if (now.Method == kMatchingDefault && hasNewMethod) text.Add(method);
-    for (const MethodFeature& known : kMethods)
-        if (known.method == now.Method && isChanged(known.field))
-            text.Add(method, DescribeSetting(known.setting, now.*known.field));
+    if (const MethodFeature* known = FindMethod(now.Method); known && isChanged(known->field))
+        text.Add(method, DescribeSetting(known->setting, now.*known->field));
     if (now.Method == kMatchingIcm) {
         if (IsIcmMethodOffered(GetConfigurator()) && isChanged(&ColorMatchingData::IcmMethod))
             text.Add(GetControlText(u"MethodByStatic"),

@@ -17,7 +17,6 @@ public:
     std::u16string Compare(IDevMode* first, IDevMode* second) override;
 
 private:
-    bool HasMethod(WORD method) const;
     bool HasSetting(DWORD id) const { return GetModelElement(GetConfigurator(), id) != nullptr; }
     std::u16string DescribeSetting(DWORD id, WORD value) const;
 };

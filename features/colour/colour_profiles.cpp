@@ -1,6 +1,6 @@
 #include "features/colour/colour_profiles.h"
 
-#include "blocks/colour_blocks.h"
+#include "blocks/profile_name.h"
 #include "interfaces/configurator_interface.h"
 #include "platform/files/file_access.h"
 #include "platform/files/file_search.h"
@@ -8,7 +8,6 @@
 namespace {
 
 constexpr std::u16string_view kExtension = u".ucs";
-constexpr std::size_t kMaxName = std::size(ColorMatchingData{}.ProfileName) - 1;
 
 std::u16string PathOf(IConfigurator* configurator, WORD folderKind, std::u16string_view name) {
     WCHAR folder[MAX_PATH + 1] = {};
@@ -27,17 +26,20 @@ std::vector<std::u16string> ListColorProfiles(IConfigurator* configurator, WORD 
         std::u16string_view name = file.cFileName;
         name.remove_suffix(kExtension.size());
         const bool isFile = !(file.dwFileAttributes & FILE_ATTRIBUTE_DIRECTORY);
-        if (isFile && !name.empty() && name.size() <= kMaxName) names.emplace_back(name);
+        if (isFile && IsValidProfileName(name)) names.emplace_back(name);
     } while (FindNextFileW(search, &file));
     FindClose(search);
     return names;
 }
 
 bool DeleteColorProfile(IConfigurator* configurator, WORD folderKind, std::u16string_view name) {
+    bool isFound = false;
     bool isGone = true;
     for (const WORD kind : {folderKind, WORD{1}, WORD{0}, WORD{3}}) {
         const std::u16string path = PathOf(configurator, kind, name);
-        if (PathFileExistsW(path.c_str()) && !DeleteFileW(path.c_str())) isGone = false;
+        if (!PathFileExistsW(path.c_str())) continue;
+        isFound = true;
+        if (!DeleteFileW(path.c_str())) isGone = false;
     }
-    return isGone;
+    return isFound && isGone;
 }

@@ -9,8 +9,8 @@
 
 class IConfigurator;
 
-// Without folder and extension. Names that are too long for the settings aren't listed.
+// Without folder and extension. Names that the settings can't take aren't listed.
 std::vector<std::u16string> ListColorProfiles(IConfigurator* configurator, WORD folderKind);
 
-// Out of the folders of all languages. False when a file is still there.
+// Out of the folders of all languages. False when there was no such file, or one is still there.
 bool DeleteColorProfile(IConfigurator* configurator, WORD folderKind, std::u16string_view name);

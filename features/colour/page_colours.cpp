@@ -25,9 +25,6 @@ std::span<const SettingRow> CFeaturePageColorMono::GetRows() const {
 
 bool CFeaturePageColorMono::OnCreate(IDevMode* working) {
     CFeatureOf::OnCreate(working);
-    // Arrow keys stay among the two buttons.
-    AddWindowStyle(m_color, WS_GROUP);
-    AddWindowStyle(m_range, WS_GROUP);
     m_range.AddHandler(&m_rangeRule);
     m_range.SetLimitText(std::size(m_value.Range) - 1);
     m_range.SetBalloonTip(LoadMessageText(u"RangeBaloonTitle"),

@@ -56,6 +56,18 @@ void AddDetails(const CPSOption& option, const ConfigItem& quality) {
             AddScoredInt(option, detail.property, quality.GetIntAttribute(detail.attribute));
 }
 
+// The private feature has one option, whose values are parameters.
+bool OfferAnyDetails(CPSParser& capabilities, const CPSFeature& details) {
+    const CPSOption option = CPSOption::Create(capabilities, kDetailsOption);
+    for (const Detail& detail : kDetailValues)
+        AddScoredParameter(option, detail.property, detail.parameter.name);
+    details.AppendChild(option);
+    if (!capabilities.AppendToRoot(details)) return false;
+    for (const Detail& detail : kDetailValues)
+        CPSParameterDef::ReplaceInteger(capabilities, detail.parameter);
+    return true;
+}
+
 // Qualities that the model doesn't name can share the numbers in their names.
 bool HasSameDetails(const ConfigItem& quality, const CPSOption& details) {
     for (const Detail& detail : kDetailValues) {
@@ -152,18 +164,13 @@ bool CFeatureQualityCore::GetPrintCapabilities(IDevMode*, CPSParser* capabilitie
     }
     if (m_hasGlossy) {
         const CPSFeature glossy = capabilities->RecreateOffer(kGlossy);
-        glossy.OfferOptions({kOff, kOn});
+        for (const PSKeyword name : {kOff, kOn})
+            glossy.AppendChild(CPSOption::Create(*capabilities, name));
         resolution.AppendChild(glossy);
     }
-    if (!m_hasOwnNamespace) {
-        const CPSOption option = CPSOption::Create(*capabilities, kDetailsOption);
-        for (const Detail& detail : kDetailValues) {
-            AddScoredParameter(option, detail.property, detail.parameter.name);
-            CPSParameterDef::ReplaceInteger(*capabilities, detail.parameter);
-        }
-        details.AppendChild(option);
-    }
-    return capabilities->AppendToRoot(resolution) && capabilities->AppendToRoot(details);
+    if (m_hasOwnNamespace)
+        return capabilities->AppendToRoot(details) && capabilities->AppendToRoot(resolution);
+    return capabilities->AppendToRoot(resolution) && OfferAnyDetails(*capabilities, details);
 }
 
 // --- Words ---

@@ -9,10 +9,14 @@
 
 namespace {
 
-constexpr struct {
+constexpr LPCWSTR kList = u"LevelCombo";
+
+// By the names that the items of that list have.
+struct OwnLevel {
     LPCWSTR name;
     WORD value;
-} kOwnLevels[] = {
+};
+constexpr OwnLevel kOwnLevels[] = {
     {u"Auto", kCompressionAuto},
     {u"Minimum", kCompressionMinimum},
     {u"Middle", kCompressionMiddle},
@@ -29,33 +33,40 @@ CFeatureRasterCompressionCore::CFeatureRasterCompressionCore(IConfigurator* conf
 
 // --- Levels ---
 
+bool CFeatureRasterCompressionCore::HasOwnLevels() const {
+    return GetFeatureId() == kFeatureRasterCompression;
+}
+
 std::vector<CompressionLevel> CFeatureRasterCompressionCore::GetLevels() const {
-    return GetFeatureId() == kFeatureRasterCompression ? GetOwnLevels() : GetModelLevels();
+    std::vector<CompressionLevel> levels;
+    if (HasOwnLevels())
+        for (const OwnLevel& level : kOwnLevels)
+            levels.emplace_back(level.value, GetItemText(kList, level.name));
+    else if (GetProfile())
+        for (const ConfigItem* item : GetProfile()->GetItems())
+            levels.emplace_back(static_cast<WORD>(item->GetValue()),
+                                DescribeValue(item->GetValue()));
+    return levels;
 }
 
-// The description names them, and can give them other names in documents.
-std::vector<CompressionLevel> CFeatureRasterCompressionCore::GetOwnLevels() const {
-    constexpr LPCWSTR kList = u"LevelCombo";
-    const std::vector<ItemDescription>& items = GetItems(kList);
-    std::vector<CompressionLevel> levels;
-    for (const auto& known : kOwnLevels) {
-        CompressionLevel& level =
-            levels.emplace_back(known.value, GetItemText(kList, known.name), std::u16string());
-        const auto item = std::ranges::find(items, known.name, &ItemDescription::id);
-        if (item == items.end()) continue;
-        const std::u16string& given = item->printSchemaName;
-        level.printSchemaName = EscapePrintSchemaName(given.empty() ? item->id : given, false);
+// Of the driver's own levels, documents know those that the description lists, in its order. It
+// can give them other names there.
+auto CFeatureRasterCompressionCore::GetOptions() const -> std::vector<Option> {
+    std::vector<Option> options;
+    if (HasOwnLevels()) {
+        for (const ItemDescription& item : GetItems(kList)) {
+            const auto level = std::ranges::find(kOwnLevels, item.id, &OwnLevel::name);
+            if (level == std::end(kOwnLevels)) continue;
+            const std::u16string& given = item.printSchemaName;
+            options.emplace_back(level->value,
+                                 EscapePrintSchemaName(given.empty() ? item.id : given, false));
+        }
+    } else if (GetProfile()) {
+        for (const ConfigItem* item : GetProfile()->GetItems())
+            if (std::u16string name = GetPrintSchemaNameText(item, false); !name.empty())
+                options.emplace_back(static_cast<WORD>(item->GetValue()), std::move(name));
     }
-    return levels;
-}
-
-std::vector<CompressionLevel> CFeatureRasterCompressionCore::GetModelLevels() const {
-    std::vector<CompressionLevel> levels;
-    if (!GetProfile()) return levels;
-    for (const ConfigItem* item : GetProfile()->GetItems())
-        levels.emplace_back(static_cast<WORD>(item->GetValue()), DescribeValue(item->GetValue()),
-                            GetPrintSchemaNameText(item, false));
-    return levels;
+    return options;
 }
 
 // --- Documents ---
@@ -64,10 +75,9 @@ bool CFeatureRasterCompressionCore::ConvertPrintTicketToDevMode(CPSParser* ticke
                                                                 IDevMode* target) {
     if (!ticket || !target) return false;
     const std::u16string name = ticket->GetOption(*GetPrintSchemaName()).GetName().name;
-    const std::vector<CompressionLevel> levels = GetLevels();
-    const auto level = std::ranges::find(levels, name, &CompressionLevel::printSchemaName);
-    if (name.empty() || level == levels.end()) return false;
-    return WriteBlock(target, GetFeatureId(), level->value);
+    const std::vector<Option> options = GetOptions();
+    const auto option = std::ranges::find(options, name, &Option::name);
+    return option != options.end() && WriteBlock(target, GetFeatureId(), option->value);
 }
 
 bool CFeatureRasterCompressionCore::ConvertDevModeToPrintTicket(IDevMode* source,
@@ -75,18 +85,17 @@ bool CFeatureRasterCompressionCore::ConvertDevModeToPrintTicket(IDevMode* source
     if (!source || !ticket) return false;
     const CPSFeature feature = RecreatePSFeature(ticket);
     const auto value = ReadBlock<RasterCompressionData>(source, GetFeatureId());
-    const std::vector<CompressionLevel> levels = GetLevels();
-    const auto level = std::ranges::find(levels, value, &CompressionLevel::value);
-    if (level == levels.end() || level->printSchemaName.empty()) return false;
-    feature.AppendChild(CPSOption::Create(*ticket, Private(level->printSchemaName)));
+    const std::vector<Option> options = GetOptions();
+    const auto option = std::ranges::find(options, value, &Option::value);
+    if (option == options.end()) return false;
+    feature.AppendChild(CPSOption::Create(*ticket, Private(option->name)));
     return ticket->AppendToRoot(feature);
 }
 
 bool CFeatureRasterCompressionCore::GetPrintCapabilities(IDevMode*, CPSParser* capabilities) {
     if (!capabilities) return false;
     const CPSFeature feature = RecreatePSOffer(capabilities);
-    for (const CompressionLevel& level : GetLevels())
-        if (!level.printSchemaName.empty()) feature.OfferOptions({Private(level.printSchemaName)});
+    for (const Option& option : GetOptions()) feature.OfferOptions({Private(option.name)});
     return feature.GetOption() && capabilities->AppendToRoot(feature);
 }
 

@@ -14,7 +14,6 @@ inline constexpr std::u16string_view kCompressionDescription = u"RasterCompressi
 struct CompressionLevel {
     WORD value;
     std::u16string text;
-    std::u16string printSchemaName;  // empty: documents can't tell it
 };
 
 class CFeatureRasterCompressionCore : public CFeatureCore {
@@ -29,6 +28,11 @@ public:
     std::vector<CompressionLevel> GetLevels() const;
 
 private:
-    std::vector<CompressionLevel> GetOwnLevels() const;
-    std::vector<CompressionLevel> GetModelLevels() const;
+    // A level as documents know it.
+    struct Option {
+        WORD value;
+        std::u16string name;
+    };
+    std::vector<Option> GetOptions() const;
+    bool HasOwnLevels() const;
 };

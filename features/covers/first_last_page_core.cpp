@@ -31,7 +31,7 @@ std::u16string CFeatureFirstLastPageCore::GetNoneKey() const {
 
 // Other programs can leave out the number; the option's name then tells the source.
 WORD CFeatureFirstLastPageCore::ReadSource(const CPSOption& option) const {
-    if (const auto source = GetScoredWord(option, kSourceID)) return *source;
+    if (const auto source = GetScoredNumber<WORD>(option, kSourceID)) return *source;
     const PrintSchemaName name = option.GetName();
     if (const ConfigElement* sources = GetModelElement(GetConfigurator(), kFeaturePaperSource))
         for (const ConfigItem* item : sources->GetItems())

@@ -4,7 +4,8 @@
 #include <cstring>
 
 #include "core/arrays.h"
-#include "features/covers/special_pages_core.h"
+#include "framework/feature_core.h"
+#include "framework/page_interface.h"
 #include "interfaces/configurator_interface.h"
 #include "platform/drawing/regions.h"
 #include "platform/drawing/text_drawing.h"
@@ -30,22 +31,23 @@ constexpr int kResetHeight = 14;
 
 constexpr LPCWSTR kListColumns[] = {u"PagesColumn", u"TypeColumn", u"SetupColumn"};
 constexpr int kSetupColumn = 2;
-constexpr int kShortColumnShare = 26;  // percent of the width, for the others
+constexpr int kShortColumnShare = 26;  // percent of the width, at least, for the others
 constexpr int kCellMargin = 8;         // dialog units
 
 std::u16string DescribeRange(const ExceptionRecord& exception) {
-    if (exception.FirstPage == exception.LastPage) return Format(u"%d", exception.LastPage);
-    return Format(u"%d-%d", exception.FirstPage, exception.LastPage);
+    const int first = exception.FirstPage;
+    const int last = exception.LastPage;
+    return first == last ? Format(u"%d", last) : Format(u"%d-%d", first, last);
 }
 
 }  // namespace
 
 const CFeatureSpecialPages::Column CFeatureSpecialPages::kColumns[3] = {
-    {kCovers, &CFeatureSpecialPages::m_covers, kFeatureCoverPage, PageKind::Cover,
-     kFeatureCoverPage},
+    {kCovers, &CFeatureSpecialPages::m_covers, kFeatureCoverPage, PageKind::Cover, kTriedCoverMode},
     {kOptions, &CFeatureSpecialPages::m_options, kFeatureCoverOption, PageKind::Cover,
-     kFeatureCoverOption},
-    {kDuplex, &CFeatureSpecialPages::m_duplex, kFeatureDuplex, PageKind::Exception, 205},
+     kTriedCoverOption},
+    {kDuplex, &CFeatureSpecialPages::m_duplex, kFeatureDuplex, PageKind::Exception,
+     kTriedExceptionDuplex},
 };
 
 CFeatureSpecialPages::CFeatureSpecialPages(IConfigurator* configurator, DWORD featureId)
@@ -186,9 +188,6 @@ void CFeatureSpecialPages::CreateLowestFrames(RECT area) {
 
 bool CFeatureSpecialPages::OnCreate(IDevMode* working) {
     CFeature::OnCreate(working);
-    // Arrow keys stay among the two places of a sheet.
-    AddWindowStyle(m_before, WS_GROUP);
-    AddWindowStyle(m_insertPages, WS_GROUP);
     for (CFParseEdit* edit : {&m_insertPages, &m_exceptionPages}) {
         edit->AddHandler(&m_pageRule);
         edit->SetBalloonTip(LoadMessageText(u"BaloonTitle"), LoadMessageText(u"BaloonMessage"));
@@ -209,13 +208,13 @@ bool CFeatureSpecialPages::OnCreate(IDevMode* working) {
         list.InsertColumn(i, GetItemText(u"SpecialPagesList", kListColumns[i]).c_str(), 0);
     FillList();
 
-    // The editor begins with what goes with the document.
+    // Sheets begin with the paper of the document, covers as the printer has them by default.
     const WORD source = ReadBlock<WORD>(working, kFeaturePaperSource);
     const WORD type = ReadBlock<WORD>(working, kFeaturePaperType);
     m_duplexMode = ReadBlock<DuplexData>(working, kFeatureDuplex).Mode;
     ShowInsert({type, source, 0});
     ShowException({type, source, 0, 0, static_cast<BYTE>(m_duplexMode)});
-    ShowCover(GetSpecialCover(working));
+    ShowCover(ReadBlock<SpecialPagesData>(GetPage()->GetDefaultDevMode(), GetFeatureId()).Cover);
     return true;
 }
 
@@ -247,25 +246,18 @@ std::u16string CFeatureSpecialPages::DescribePaper(const Row& row) const {
     return text.Text();
 }
 
-void CFeatureSpecialPages::ShowRow(const Row& row, int index) {
-    std::u16string pages;
-    if (row.kind == PageKind::Cover) {
-        pages = GetValueText(GetConfigurator(), FeatureIdNameMap::GetName(kFeatureCoverPage),
-                             row.index);
-    } else if (row.kind == PageKind::Exception) {
-        pages = DescribeRange(m_pages.GetException(row));
-    } else {
-        const WORD page = m_pages.GetInsert(row).Page;
-        pages = page == 0 ? GetControlText(u"InsertBeforeRadio") : Format(u"%d", page);
-    }
-    CListViewCtrl list(GetControl(kList));
-    LVITEMW item{};
-    item.mask = LVIF_TEXT;
-    item.iItem = index;
-    item.pszText = pages.data();
-    list.InsertItem(item);
-    list.SetItemText(index, 1, GetItemText(u"PageOptionsCombo", FindKind(row.kind).name).c_str());
-    list.SetItemText(index, 2, DescribePaper(row).c_str());
+std::u16string CFeatureSpecialPages::DescribePages(const Row& row) const {
+    if (row.kind == PageKind::Cover)
+        return GetValueText(GetConfigurator(), FeatureIdNameMap::GetName(kFeatureCoverPage),
+                            row.index);
+    if (row.kind == PageKind::Exception) return DescribeRange(m_pages.GetException(row));
+    const WORD page = m_pages.GetInsert(row).Page;
+    return page == 0 ? GetControlText(u"InsertBeforeRadio") : Format(u"%d", page);
+}
+
+std::array<std::u16string, 3> CFeatureSpecialPages::DescribeRow(const Row& row) const {
+    return {DescribePages(row), GetItemText(u"PageOptionsCombo", FindKind(row.kind).name),
+            DescribePaper(row)};
 }
 
 void CFeatureSpecialPages::FillList() {
@@ -274,24 +266,37 @@ void CFeatureSpecialPages::FillList() {
     CListViewCtrl list(GetControl(kList));
     SendMessageW(list, WM_SETREDRAW, FALSE, 0);
     list.DeleteAllItems();
-    for (int i = 0; i < static_cast<int>(m_rows.size()); ++i) ShowRow(m_rows[i], i);
-    FitColumns();
+    std::array<int, 3> textWidths{};
+    for (int i = 0; i < static_cast<int>(m_rows.size()); ++i) {
+        auto cells = DescribeRow(m_rows[i]);
+        LVITEMW item{};
+        item.mask = LVIF_TEXT;
+        item.iItem = i;
+        item.pszText = cells[0].data();
+        list.InsertItem(item);
+        for (int column = 0; column <= kSetupColumn; ++column) {
+            if (column > 0) list.SetItemText(i, column, cells[column].c_str());
+            textWidths[column] =
+                std::max(textWidths[column], TextWidth(GetControlParent().font, cells[column]));
+        }
+    }
+    FitColumns(textWidths);
     SendMessageW(list, WM_SETREDRAW, TRUE, 0);
     m_isFilling = false;
 }
 
-// The last column has the rest, and is wide enough for the longest text: the list then scrolls.
-void CFeatureSpecialPages::FitColumns() {
+// No text is cut, and the last column has the rest at least: the list may then scroll.
+void CFeatureSpecialPages::FitColumns(const std::array<int, 3>& textWidths) {
     CListViewCtrl list(GetControl(kList));
-    RECT room{};
-    GetClientRect(list, &room);
-    const int shortWidth = Width(room) * kShortColumnShare / 100;
-    int width = Width(room) - kSetupColumn * shortWidth;
-    for (const Row& row : m_rows)
-        width = std::max(width, TextWidth(GetControlParent().font, DescribePaper(row)) +
-                                    DLUToPixelsX(kCellMargin));
-    for (int i = 0; i < kSetupColumn; ++i) list.SetColumnWidth(i, shortWidth);
-    list.SetColumnWidth(kSetupColumn, width);
+    RECT client{};
+    GetClientRect(list, &client);
+    int rest = Width(client);
+    for (int column = 0; column <= kSetupColumn; ++column) {
+        const int least = column == kSetupColumn ? rest : Width(client) * kShortColumnShare / 100;
+        const int width = std::max(least, textWidths[column] + DLUToPixelsX(kCellMargin));
+        list.SetColumnWidth(column, width);
+        rest -= width;
+    }
 }
 
 int CFeatureSpecialPages::GetSelectedIndex() const {
@@ -322,9 +327,14 @@ bool CFeatureSpecialPages::LoadFromSettings(IDevMode* settings) {
     const SpecialPagesData before = m_pages.ToBlock();
     if (std::memcmp(&now, &before, sizeof(now)) == 0) return true;
     const int selected = std::max(GetSelectedIndex(), 0);
+    const bool hadRows = !m_rows.empty();
     m_pages = pages;
+    if (block.Cover.Mode != kCoverNone) m_cover = block.Cover;
     FillList();
-    if (!m_rows.empty()) SelectRow(m_rows[std::min<std::size_t>(selected, m_rows.size() - 1)]);
+    if (!m_rows.empty())
+        SelectRow(m_rows[std::min<std::size_t>(selected, m_rows.size() - 1)]);
+    else if (hadRows)
+        ShowCover(GetUnusedCover());
     return true;
 }
 

@@ -5,6 +5,8 @@
 // there; it is tried on a copy of the settings, so that looking for a paper changes nothing.
 #pragma once
 
+#include <array>
+
 #include "blocks/cover_blocks.h"
 #include "controls/combo_box.h"
 #include "controls/edit_rules.h"
@@ -76,6 +78,19 @@ private:
     static const Kind kKinds[3];  // as the editor lists them
     static const Kind& FindKind(PageKind kind);
 
+    // Fields of the first page of each kind, as the settings try values for them.
+    enum : DWORD {
+        kTriedCoverType = 176,
+        kTriedCoverSource = 177,
+        kTriedExceptionType = 201,
+        kTriedCoverMode = 202,
+        kTriedCoverOption = 203,
+        kTriedExceptionSource = 204,
+        kTriedExceptionDuplex = 205,
+        kTriedInsertType = 206,
+        kTriedInsertSource = 207,
+    };
+
     // Radio buttons beside a picture.
     struct Column {
         BYTE id;
@@ -91,8 +106,9 @@ private:
     void CreateColumn(const Column& column, IDevMode* working);
     void CreateLowestFrames(RECT area);
     void FillList();
-    void FitColumns();
-    void ShowRow(const Row& row, int index);
+    void FitColumns(const std::array<int, 3>& textWidths);
+    std::array<std::u16string, 3> DescribeRow(const Row& row) const;  // a text for each column
+    std::u16string DescribePages(const Row& row) const;
     std::u16string DescribePaper(const Row& row) const;
     int GetSelectedIndex() const;
     std::optional<Row> GetSelectedRow() const;
@@ -116,11 +132,18 @@ private:
     void UpdateButtons();
 
     // --- special_pages_panels.cpp: what shows, and what the settings allow ---
+    CoverPageData GetUnusedCover() const;
+    SpecialPagesData ReadTriedPage() const;
+    CDevModeHolder CopyWithTriedPage() const;
     CDevModeHolder MakeTrial() const;
     void FitToSettings();
-    WORD PickValue(const Column& column, IDevMode* trial, WORD value) const;
+    WORD FindFreeValue(const Column& column, IDevMode* trial) const;
+    bool CompleteCover();
     WORD FindKindPicture() const;
+    bool CanEdit() const;
     void ShowPanels();
+    void UpdateColumn(const Column& column, IDevMode* trial);
+    void UpdateLists(IDevMode* trial);
     void UpdateEditor();
 
     // --- special_pages_commands.cpp: what the user does ---
@@ -130,8 +153,7 @@ private:
     void OnReset();
     void OnMove(WORD code, WORD id, HWND);
     void OnRowChanged();
-    void OnKindChosen();
-    void OnPaperChosen(WORD code, WORD id, HWND);
+    void OnChosen();
     void OnDropDown(WORD code, WORD id, HWND);
     void OnPlaceChosen(WORD code, WORD id, HWND);
     void OnColumnClicked(WORD code, WORD id, HWND);
@@ -153,8 +175,9 @@ private:
     PictureColumn m_covers;
     PictureColumn m_options;
     PictureColumn m_duplex;
-    CoverPageData m_cover{};  // as the editor has it; its paper stands in the lists
-    bool m_isCoverFree = false;
+    CoverPageData m_cover{};     // as the editor has it; its paper stands in the lists
+    bool m_isCoverFree = false;  // the editor's
+    bool m_isAnyCoverFree = false;
     WORD m_duplexMode = kDuplexOff;
 
     // Knows the pictures of two-sided pages.

@@ -16,9 +16,10 @@ BOOL CFeatureSpecialPages::ProcessWindowMessage(HWND window, UINT message, WPARA
         CommandTo<&T::OnDelete>(kDelete, BN_CLICKED),
         CommandTo<&T::OnReset>(kReset, BN_CLICKED),
         CommandRangeTo<&T::OnMove>(kUp, kDown, BN_CLICKED),
-        CommandTo<&T::OnKindChosen>(kKind, CBN_SELCHANGE),
+        CommandTo<&T::OnChosen>(kKind, CBN_SELCHANGE),
         CommandRangeTo<&T::OnDropDown>(kKind, kType, CBN_DROPDOWN),
-        CommandRangeTo<&T::OnPaperChosen>(kSource, kType, CBN_SELCHANGE),
+        CommandTo<&T::OnChosen>(kSource, CBN_SELCHANGE),
+        CommandTo<&T::OnChosen>(kType, CBN_SELCHANGE),
         CommandRangeTo<&T::OnPlaceChosen>(kBefore, kAfter, BN_CLICKED),
         CommandTo<&T::UpdateButtons>(kInsertPages, EN_UPDATE),
         CommandTo<&T::UpdateButtons>(kExceptionPages, EN_UPDATE),
@@ -73,6 +74,7 @@ void CFeatureSpecialPages::OnDelete() {
     if (index < 0 || AskQuestion(*this, u"ConfirmDeleteMessage", u"ConfirmDeleteTitle") != IDYES)
         return;
     m_pages.Delete(m_rows[index]);
+    if (m_pages.GetCover().Mode == kCoverNone) m_pages.SetCover(GetUnusedCover());
     const std::vector<Row> rows = m_pages.GetRows();
     Commit(rows.empty() ? std::nullopt
                         : std::optional(rows[std::min<std::size_t>(index, rows.size() - 1)]));
@@ -121,17 +123,9 @@ void CFeatureSpecialPages::OnDropDown(WORD, WORD id, HWND) {
     }
 }
 
-void CFeatureSpecialPages::OnKindChosen() {
+void CFeatureSpecialPages::OnChosen() {
+    if (GetKind() == PageKind::Cover) CompleteCover();
     FitToSettings();
-    UpdateEditor();
-}
-
-// What doesn't go with the choice was marked in the open list; the choice itself now goes.
-void CFeatureSpecialPages::OnPaperChosen(WORD, WORD, HWND) {
-    FitToSettings();
-    const CDevModeHolder trial = MakeTrial();
-    m_source.UpdateSelectedItemState(trial.Get(), FindKind(GetKind()).source);
-    m_type.UpdateSelectedItemState(trial.Get(), FindKind(GetKind()).type);
     UpdateEditor();
 }
 
@@ -151,6 +145,5 @@ void CFeatureSpecialPages::OnColumnClicked(WORD, WORD id, HWND) {
     if (const auto mode = m_covers.GetOffered(id)) m_cover.Mode = *mode;
     if (const auto option = m_options.GetOffered(id)) m_cover.Option = *option;
     if (const auto mode = m_duplex.GetOffered(id)) m_duplexMode = *mode;
-    FitToSettings();
-    UpdateEditor();
+    OnChosen();
 }

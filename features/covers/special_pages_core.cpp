@@ -61,7 +61,7 @@ void Write(IConfigurator* configurator, const CPSOption& option, const Exception
 
 // A page beyond the last one that settings can name is never reached; it mustn't become another.
 WORD ReadWord(const CPSOption& option, PSKeyword name) {
-    return static_cast<WORD>(std::clamp<int>(GetScoredInt(option, name).value_or(0), 0,
+    return static_cast<WORD>(std::clamp<int>(GetScoredNumber(option, name).value_or(0), 0,
                                              std::numeric_limits<WORD>::max()));
 }
 
@@ -127,21 +127,7 @@ SpecialPagesData ReadUsedPages(IDevMode* settings) {
     return pages;
 }
 
-// The setting for printers without special pages has read the same covers. There they would stay,
-// and constrain others, when the user takes them away from the list.
-void SwitchOffPlainCovers(IDevMode* settings) {
-    auto cover = ReadBlock<CoverPageData>(settings, kFeatureCoverPage);
-    cover.Mode = kCoverNone;
-    WriteBlock(settings, kFeatureCoverPage, cover);
-}
-
 }  // namespace
-
-CoverPageData GetSpecialCover(IDevMode* settings) {
-    const auto pages = ReadBlock<SpecialPagesData>(settings, kFeatureSpecialPages);
-    return pages.Cover.Option != 0 ? pages.Cover
-                                   : ReadBlock<CoverPageData>(settings, kFeatureCoverPage);
-}
 
 // --- Tickets ---
 
@@ -151,7 +137,6 @@ bool CFeatureSpecialPagesCore::ConvertPrintTicketToDevMode(CPSParser* ticket, ID
     const bool hasInserts = ReadList(*ticket, kInserts, pages.Inserts);
     const bool hasExceptions = ReadList(*ticket, kExceptions, pages.Exceptions);
     const bool hasCovers = CoverOptions(GetConfigurator(), target).Read(*ticket, pages.Cover);
-    if (hasCovers) SwitchOffPlainCovers(target);
     return (hasInserts || hasExceptions || hasCovers) && WriteBlock(target, GetFeatureId(), pages);
 }
 
@@ -173,7 +158,8 @@ bool CFeatureSpecialPagesCore::ConvertDevModeToPrintTicketIfSupported(CPSParser*
 
 bool CFeatureSpecialPagesCore::GetPrintCapabilities(IDevMode* source, CPSParser* capabilities) {
     if (!source || !capabilities) return false;
-    return CoverOptions(GetConfigurator(), source).Offer(GetSpecialCover(source), *capabilities);
+    const auto pages = ReadBlock<SpecialPagesData>(source, GetFeatureId());
+    return CoverOptions(GetConfigurator(), source).Offer(pages.Cover, *capabilities);
 }
 
 // --- Words ---

@@ -2,7 +2,6 @@
 // paper.
 #pragma once
 
-#include "blocks/cover_blocks.h"
 #include "framework/feature_core.h"
 
 class CFeatureSpecialPagesCore : public CFeatureCore {
@@ -17,6 +16,3 @@ public:
                                                 CPSParser* ticket) override;
     std::u16string Compare(IDevMode* first, IDevMode* second) override;
 };
-
-// The cover among the special pages. Until one is set, it is the printer's usual one.
-CoverPageData GetSpecialCover(IDevMode* settings);

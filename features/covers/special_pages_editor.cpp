@@ -63,16 +63,16 @@ void CFeatureSpecialPages::ShowException(const ExceptionRecord& exception) {
     m_duplexMode = kDuplexOff;
     if (m_duplex.Find(exception.Duplex) >= 0) m_duplexMode = exception.Duplex;
     const int first = std::max<int>(exception.FirstPage, 1);
-    const bool isRange = exception.LastPage > first;
-    m_exceptionPages.SetText(isRange ? Format(u"%d-%d", first, exception.LastPage)
-                                     : Format(u"%d", first));
+    const int last = exception.LastPage;
+    m_exceptionPages.SetText(last > first ? Format(u"%d-%d", first, last) : Format(u"%d", first));
 }
 
+// Where no cover can be had, the editor offers a sheet.
 void CFeatureSpecialPages::ShowCover(const CoverPageData& cover) {
     ShowKind(PageKind::Cover);
     ShowPaper(cover.Source, cover.Type);
     m_cover = cover;
-    m_cover.Size = m_pages.GetCover().Size;
+    if (!CompleteCover()) ShowKind(PageKind::Insert);
 }
 
 void CFeatureSpecialPages::ShowSelectedPage() {
@@ -103,8 +103,6 @@ bool CFeatureSpecialPages::CanAdd() const {
     SpecialPagesList pages = m_pages;
     switch (GetKind()) {
         case PageKind::Insert:
-            // A second sheet of the same paper before the first page would only be another blank
-            // one.
             return !(m_before.IsChecked() && pages.HasInsertWithSameMedia(ReadInsert())) &&
                    pages.AddInsertPages(ReadInsert(), ReadPages());
         case PageKind::Exception:
@@ -131,7 +129,7 @@ bool CFeatureSpecialPages::CanUpdate() const {
 }
 
 void CFeatureSpecialPages::UpdateButtons() {
-    const bool isEnabled = GetState() == kStateEnabled;
+    const bool isEnabled = CanEdit();
     const int selected = GetSelectedIndex();
     const auto canSwap = [&](int upper) {
         return upper >= 0 && upper + 1 < static_cast<int>(m_rows.size()) &&

@@ -21,8 +21,8 @@ SpecialPagesList::SpecialPagesList(const SpecialPagesData& pages)
       m_exceptions(pages.Exceptions, pages.Exceptions + CountExceptions(pages)),
       m_cover(pages.Cover) {
     for (ExceptionRecord& exception : m_exceptions) {
-        exception.FirstPage = std::max<WORD>(exception.FirstPage, 1);
-        exception.LastPage = std::max<WORD>(exception.LastPage, exception.FirstPage);
+        if (exception.FirstPage == 0) exception.FirstPage = 1;
+        if (exception.LastPage < exception.FirstPage) exception.LastPage = exception.FirstPage;
     }
     SortInserts();
     std::ranges::stable_sort(m_exceptions, IsBefore);
@@ -135,6 +135,7 @@ std::optional<SpecialPagesList::Row> SpecialPagesList::FindRowForPage(PageKind k
 }
 
 bool SpecialPagesList::HasInsertWithSameMedia(const InsertRecord& insert) const {
-    return std::ranges::any_of(
-        m_inserts, [&](const InsertRecord& known) { return IsSameInsert(known, insert); });
+    return std::ranges::any_of(m_inserts, [&](const InsertRecord& known) {
+        return known.Type == insert.Type && known.Source == insert.Source;
+    });
 }

@@ -43,7 +43,7 @@ public:
 
     // The last sheet after that page, or the range that holds it.
     std::optional<Row> FindRowForPage(PageKind kind, int page) const;
-    bool HasInsertWithSameMedia(const InsertRecord& insert) const;
+    bool HasInsertWithSameMedia(const InsertRecord& insert) const;  // at whatever page
 
 private:
     void SortInserts();

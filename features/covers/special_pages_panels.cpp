@@ -1,10 +1,15 @@
 // The editor of special pages follows the kind of page, and what the settings allow.
 #include <algorithm>
+#include <cstring>
 
+#include "controls/control_interfaces.h"
+#include "core/arrays.h"
 #include "features/covers/special_pages.h"
 #include "framework/page_interface.h"
 #include "pages/change_validation.h"
 #include "platform/windows/input.h"
+#include "platform/windows/window_place.h"
+#include "settings/states/conflict_messages.h"
 
 namespace {
 
@@ -27,6 +32,9 @@ constexpr struct {
     {kFeatureCoverOption, 4, 2112},
 };
 
+// Every value is free for this id, so a list that can't be used shows no sign.
+constexpr DWORD kTriedNothing = 0;
+
 // Where a trial puts the page; any will do.
 constexpr PageRange kAnyPage{1, 1};
 
@@ -39,9 +47,9 @@ WORD FindPicture(CapabilityType feature, WORD value) {
 }  // namespace
 
 const CFeatureSpecialPages::Kind CFeatureSpecialPages::kKinds[3] = {
-    {PageKind::Cover, u"Cover", 177, 176},
-    {PageKind::Insert, u"Insert", 207, 206},
-    {PageKind::Exception, u"Exception", 204, 201},
+    {PageKind::Cover, u"Cover", kTriedCoverSource, kTriedCoverType},
+    {PageKind::Insert, u"Insert", kTriedInsertSource, kTriedInsertType},
+    {PageKind::Exception, u"Exception", kTriedExceptionSource, kTriedExceptionType},
 };
 
 const CFeatureSpecialPages::Kind& CFeatureSpecialPages::FindKind(PageKind kind) {
@@ -50,56 +58,80 @@ const CFeatureSpecialPages::Kind& CFeatureSpecialPages::FindKind(PageKind kind) 
 
 // --- The editor's page among the other settings ---
 
-// With that page alone. What can be said against covers is said of the setting for printers that
-// have no other special pages.
-CDevModeHolder CFeatureSpecialPages::MakeTrial() const {
-    IDevMode* working = GetWorkingDevMode();
-    if (!working) return CDevModeHolder();
-    CDevModeHolder trial(working->Clone(working, 0));
-    trial->SetDefaultDevMode(GetPage()->GetDefaultDevMode());
-    trial->SetScratchDevMode(GetPage()->GetScratchDevMode());
+// The record that the rules fall back to: they find nothing to correct in it.
+CoverPageData CFeatureSpecialPages::GetUnusedCover() const {
+    auto cover = ReadBlock<SpecialPagesData>(GetPage()->GetScratchDevMode(), GetFeatureId()).Cover;
+    cover.Mode = kCoverNone;
+    return cover;
+}
+
+// The editor's page as the only special one.
+SpecialPagesData CFeatureSpecialPages::ReadTriedPage() const {
     SpecialPagesList pages;
+    pages.SetCover(GetKind() == PageKind::Cover ? ReadCover() : GetUnusedCover());
     if (GetKind() == PageKind::Insert) pages.AddInsertPages(ReadInsert(), {kAnyPage});
     if (GetKind() == PageKind::Exception) pages.AddExceptionPages(ReadException(), {kAnyPage});
-    WriteBlock(trial.Get(), GetFeatureId(), pages.ToBlock());
-    if (GetKind() == PageKind::Cover) WriteBlock(trial.Get(), kFeatureCoverPage, ReadCover());
+    return pages.ToBlock();
+}
+
+CDevModeHolder CFeatureSpecialPages::CopyWithTriedPage() const {
+    IDevMode* working = GetWorkingDevMode();
+    CDevModeHolder copy(working->Clone(working, 0));
+    copy->SetDefaultDevMode(GetPage()->GetDefaultDevMode());
+    copy->SetScratchDevMode(GetPage()->GetScratchDevMode());
+    WriteBlock(copy.Get(), GetFeatureId(), ReadTriedPage());
+    return copy;
+}
+
+// Settings to try single values on. The others have made way for the page already, or every value
+// would be blamed for that.
+CDevModeHolder CFeatureSpecialPages::MakeTrial() const {
+    CDevModeHolder trial = CopyWithTriedPage();
+    if (ValidateDevModeChange(GetFeatureId(), nullptr, trial.Get(), GetPage()->GetDefaultDevMode(),
+                              false))
+        WriteBlock(trial.Get(), GetFeatureId(), ReadTriedPage());
     return trial;
 }
 
-// The user has chosen one thing; the others make way.
+// The user has chosen one thing; the editor's other choices make way. Other settings do so only
+// when the page is added, and that is when the user hears of them.
 void CFeatureSpecialPages::FitToSettings() {
-    const CDevModeHolder trial = MakeTrial();
-    const bool isCover = GetKind() == PageKind::Cover;
-    if (!trial ||
-        !ValidateDevModeChange(isCover ? DWORD{kFeatureCoverPage} : DWORD{GetFeatureId()}, nullptr,
-                               trial.Get(), GetPage()->GetDefaultDevMode(), false))
-        return;
-    if (isCover) {
-        const auto cover = ReadBlock<CoverPageData>(trial.Get(), kFeatureCoverPage);
-        if (cover.Mode == kCoverNone) return;
-        ShowPaper(cover.Source, cover.Type);
-        m_cover.Mode = cover.Mode;
-        m_cover.Option = cover.Option;
-        return;
-    }
-    const SpecialPagesList pages(ReadBlock<SpecialPagesData>(trial.Get(), GetFeatureId()));
-    if (const auto row = pages.FindRowForPage(PageKind::Insert, kAnyPage.first)) {
-        const InsertRecord& insert = pages.GetInsert(*row);
-        ShowPaper(insert.Source, insert.Type);
-    } else if (const auto range = pages.FindRowForPage(PageKind::Exception, kAnyPage.first)) {
-        const ExceptionRecord& exception = pages.GetException(*range);
-        ShowPaper(exception.Source, exception.Type);
-        m_duplexMode = exception.Duplex;
+    const CDevModeHolder trial = CopyWithTriedPage();
+    std::u16string message;
+    UIValidationManager::ValidateUI(GetConfigurator(), GetFeatureId(), nullptr, trial.Get(),
+                                    GetPage()->GetDefaultDevMode(), &message, true, nullptr,
+                                    nullptr);
+    const SpecialPagesData tried = ReadTriedPage();
+    const auto fitted = ReadBlock<SpecialPagesData>(trial.Get(), GetFeatureId());
+    if (std::memcmp(&fitted, &tried, sizeof(tried)) == 0) return;
+    if (!message.empty()) GetToolTips()->ShowTrackingTip(message.c_str());
+
+    if (CountInserts(fitted) > 0) {
+        ShowPaper(fitted.Inserts[0].Source, fitted.Inserts[0].Type);
+    } else if (CountExceptions(fitted) > 0) {
+        ShowPaper(fitted.Exceptions[0].Source, fitted.Exceptions[0].Type);
+        m_duplexMode = fitted.Exceptions[0].Duplex;
+    } else if (GetKind() == PageKind::Cover && fitted.Cover.Mode != kCoverNone) {
+        ShowPaper(fitted.Cover.Source, fitted.Cover.Type);
+        m_cover = fitted.Cover;
     }
 }
 
-// The first value that is free takes the place of one that isn't offered; 0: there is none.
-WORD CFeatureSpecialPages::PickValue(const Column& column, IDevMode* trial, WORD value) const {
-    if ((this->*column.column).Find(value) >= 0) return value;
+// 0: there is none.
+WORD CFeatureSpecialPages::FindFreeValue(const Column& column, IDevMode* trial) const {
     for (const PictureColumn::Choice& choice : GetChoices(column, trial))
         if (trial->TryFeatureValue(column.tried, choice.value, nullptr) != kValueRefused)
             return choice.value;
     return 0;
+}
+
+// The first value that is free takes the place of one that isn't offered. False when there is none.
+bool CFeatureSpecialPages::CompleteCover() {
+    if (m_covers.Find(m_cover.Mode) < 0)
+        m_cover.Mode = FindFreeValue(kColumns[0], CopyWithTriedPage().Get());
+    if (m_options.Find(m_cover.Option) < 0)
+        m_cover.Option = FindFreeValue(kColumns[1], CopyWithTriedPage().Get());
+    return m_cover.Mode != kCoverNone && m_cover.Option != 0;
 }
 
 // --- What shows ---
@@ -129,17 +161,51 @@ WORD CFeatureSpecialPages::FindKindPicture() const {
     return FindPicture(kFeatureCoverPage, m_cover.Mode);
 }
 
+// The kind can be chosen in any case.
+bool CFeatureSpecialPages::CanEdit() const {
+    return GetState() == kStateEnabled && (GetKind() != PageKind::Cover || m_isAnyCoverFree);
+}
+
+void CFeatureSpecialPages::UpdateColumn(const Column& column, IDevMode* trial) {
+    const auto forEachRadio = [&](auto action) {
+        for (BYTE id = column.id + 1; GetControl(id); ++id) action(id);
+    };
+    // Reasons would show over what stands there now.
+    if (column.kind != GetKind())
+        return forEachRadio([&](BYTE id) { GetToolTips()->RemoveTool(GetFirstId() | id); });
+    (this->*column.column).UpdateStates(trial, column.tried, GetState(), GetToolTips(), *this);
+
+    // What excludes covers altogether is no reason of a single value, so no trial tells it.
+    CCoreArrayEx<FeatureReason> reasons;
+    if (column.kind != PageKind::Cover || GetState() != kStateEnabled || m_isAnyCoverFree ||
+        GetWorkingDevMode()->GetFeatureState(kFeatureCoverPage, &reasons, 0) == kStateEnabled)
+        return;
+    const std::u16string text = ComposeConflictMessage(reasons, GetConfigurator(), GetID());
+    forEachRadio([&](BYTE id) {
+        EnableWindow(GetControl(id), FALSE);
+        GetToolTips()->AddRectTool(GetFirstId() | id, RectInParent(GetControl(id)), text.c_str());
+    });
+}
+
+void CFeatureSpecialPages::UpdateLists(IDevMode* trial) {
+    for (const BYTE id :
+         {kList, kPaperFrame, kSourceCaption, kSource, kTypeCaption, kType, kOptionFrame})
+        EnableWindow(GetControl(id), CanEdit());
+    const Kind& kind = FindKind(GetKind());
+    const DWORD kindId = GetState() == kStateEnabled ? DWORD{GetFeatureId()} : kTriedNothing;
+    m_kind.UpdateSelectedItemState(GetWorkingDevMode(), kindId);
+    m_source.UpdateSelectedItemState(trial, CanEdit() ? kind.source : kTriedNothing);
+    m_type.UpdateSelectedItemState(trial, CanEdit() ? kind.type : kTriedNothing);
+}
+
 void CFeatureSpecialPages::UpdateEditor() {
     if (GetState() == kStateHidden) return;
+    const bool isCover = GetKind() == PageKind::Cover && CompleteCover();
     const CDevModeHolder trial = MakeTrial();
-    if (!trial) return;
-    if (GetKind() == PageKind::Cover) {
-        m_cover.Mode = PickValue(kColumns[0], trial.Get(), m_cover.Mode);
-        m_cover.Option = PickValue(kColumns[1], trial.Get(), m_cover.Option);
-        m_isCoverFree =
-            m_cover.Mode != kCoverNone && m_cover.Option != 0 &&
-            trial->TryFeatureValue(kFeatureCoverPage, m_cover.Mode, nullptr) != kValueRefused;
-    }
+    m_isCoverFree =
+        isCover && trial->TryFeatureValue(kTriedCoverMode, m_cover.Mode, nullptr) != kValueRefused;
+    m_isAnyCoverFree = m_isCoverFree || (isCover && FindFreeValue(kColumns[0], trial.Get()) != 0);
+
     ShowPanels();
     m_covers.Select(m_cover.Mode);
     m_covers.Show(FindKindPicture());
@@ -149,17 +215,11 @@ void CFeatureSpecialPages::UpdateEditor() {
     m_duplexPictures.LoadFromSettings(trial.Get());
     m_duplex.Show(m_duplexPictures.Find(m_duplexMode));
 
-    for (const Column& column : kColumns) {
-        if (column.kind == GetKind())
-            (this->*column.column)
-                .UpdateStates(trial.Get(), column.tried, GetState(), GetToolTips(), *this);
-        else  // reasons would show over what stands there now
-            for (UINT id = column.id + 1; id < column.id + 20u; ++id)
-                GetToolTips()->RemoveTool(GetFirstId() | id);
-    }
-    const bool isEnabled = GetState() == kStateEnabled;
-    EnableWindow(m_insertPages, isEnabled && m_after.IsChecked());
-    EnableWindow(GetControl(kInsertExample), isEnabled && m_after.IsChecked());
+    for (const Column& column : kColumns) UpdateColumn(column, trial.Get());
+    UpdateLists(trial.Get());
+    const bool hasPages = CanEdit() && m_after.IsChecked();
+    EnableWindow(m_insertPages, hasPages);
+    EnableWindow(GetControl(kInsertExample), hasPages);
     UpdateButtons();
 }
 

@@ -53,7 +53,7 @@ std::u16string CFeatureAboutService::GetControlName(UINT id) const {
 
 void CFeatureAboutService::EnableControls(bool enable) {
     CAboutFeature::EnableControls(enable);
-    EnableWindow(m_deadLink, FALSE);
+    for (const HWND link : m_deadLinks) EnableWindow(link, FALSE);
 }
 
 bool CFeatureAboutService::OnCreate(IDevMode* working) {
@@ -109,7 +109,7 @@ void CFeatureAboutService::OfferDemoPage(CHyperLinkBase& link, const RECT& place
                                 (isLetter ? u"Ltr.prn" : u"A4.prn");
     link.SetDemoPageFile(file.c_str());
     if (PathFileExistsW(file.c_str())) return;
-    m_deadLink = link.GetWindow();
-    EnableWindow(m_deadLink, FALSE);
+    m_deadLinks.push_back(link.GetWindow());
+    EnableWindow(link.GetWindow(), FALSE);
     GetToolTips()->AddRectTool(id, place, LoadText(u"No Demo page").c_str());
 }

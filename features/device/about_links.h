@@ -26,5 +26,5 @@ private:
     void OfferDemoPage(CHyperLinkBase& link, const RECT& place, UINT id);
 
     std::vector<std::unique_ptr<CHyperLinkBase>> m_links;
-    HWND m_deadLink = nullptr;  // to a demo page that isn't there
+    std::vector<HWND> m_deadLinks;  // to a demo page that isn't there
 };

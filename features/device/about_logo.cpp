@@ -101,7 +101,7 @@ std::u16string CFeatureAboutLogo::GetPicturePath() const {
 
 int CFeatureAboutLogo::GetHeight(IDevMode*) {
     PreviewFeature::CGraphicBitmap picture;
-    if (!picture.LoadFile(GetPicturePath())) return 0;
+    if (!picture.LoadPicture(GetPicturePath())) return 0;
     return PixelsToDLUY(GetOwnerWindow(), picture.GetSize().cy) - kPageMargin;
 }
 
@@ -118,7 +118,7 @@ RECT CFeatureAboutLogo::GetLogoRect() const {
 bool CFeatureAboutLogo::OnCreate(IDevMode*) {
     m_logo.isRightAligned = HasModelFlag(u"IMAGEALIGNEDRIGHT");
     const RECT place = GetLogoRect();
-    if (m_logo.picture.LoadFile(GetPicturePath()))
+    if (m_logo.picture.LoadPicture(GetPicturePath()))
         DrawTexts({Width(place), Height(place)}, GetControlParent().font);
     return m_logo.Create(GetOwnerWindow(), place, GetFirstId() | kLogo) != nullptr;
 }

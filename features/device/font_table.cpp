@@ -65,7 +65,11 @@ bool CFeatureSubstitutionTable::LoadFromSettings(IDevMode* settings) {
     return true;
 }
 
+// A row whose device font is gone shows as no substitute, and is stored as none.
 bool CFeatureSubstitutionTable::SaveToSettings(IDevMode* settings) {
+    std::erase_if(m_table, [this](const FontSubstitution& row) {
+        return std::ranges::count(m_deviceFonts, row.deviceFont) == 0;
+    });
     return WriteSubstitutionTable(settings, m_table);
 }
 

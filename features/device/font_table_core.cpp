@@ -76,8 +76,9 @@ std::u16string_view FindDeviceFont(const SubstitutionTable& table,
     return {};
 }
 
-// Tickets name all fonts of the computer that they come from. Those without a substitute need no
-// row, and there wouldn't be room for hundreds of them. Fonts of other computers keep their row.
+// The ticket's rows replace the table. Fonts without a substitute need no row, and there wouldn't
+// be room for hundreds of them. Tickets written here can't name the fonts that this computer lacks,
+// so those keep their rows, unless the ticket asks for an empty table.
 bool CFeatureSubstitutionTableCore::ConvertPrintTicketToDevMode(CPSParser* ticket,
                                                                 IDevMode* target) {
     if (!ticket || !target) return false;
@@ -94,7 +95,10 @@ bool CFeatureSubstitutionTableCore::ConvertPrintTicketToDevMode(CPSParser* ticke
             chosen.push_back({std::move(face), std::move(*deviceFont)});
     }
     SubstitutionTable table = ReadSubstitutionTable(target);
-    std::erase_if(table, [&](const FontSubstitution& row) { return named.contains(row.face); });
+    std::erase_if(table, [&](const FontSubstitution& row) {
+        return named.empty() || named.contains(row.face) ||
+               std::ranges::count(InstalledFontFaces(), row.face) > 0;
+    });
     std::ranges::move(chosen, std::back_inserter(table));
     return WriteSubstitutionTable(target, table);
 }

@@ -31,13 +31,15 @@ void ForEachFurtherTray(IConfigurator* configurator, Function function) {
             function(i, *element, NameOfTray(kOptionalTrayFeatures[i]));
 }
 
-// 0 for an option that no item has.
+// By the name that tickets get from here, else by the item's own. 0 for an option that no item has.
 WORD ReadTray(IConfigurator* configurator, const ConfigElement& element, const CPSOption& option) {
     if (!option) return 0;
     const PrintSchemaName name = option.GetName();
     for (const ConfigItem* item : element.GetItems())
         if (NameOfItem(configurator, item) == name) return static_cast<WORD>(item->GetValue());
-    return 0;
+    if (!name.isPrivate) return 0;
+    const ConfigItem* item = element.FindItemByName(UnescapePrintSchemaName(name.name));
+    return item ? static_cast<WORD>(item->GetValue()) : WORD{0};
 }
 
 }  // namespace

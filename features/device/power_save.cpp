@@ -1,7 +1,5 @@
 #include "features/device/power_save.h"
 
-#include <algorithm>
-
 #include "core/arrays.h"
 
 std::span<const SettingRow> CFeaturePowerSave::GetRows() const {
@@ -14,12 +12,21 @@ std::span<const SettingRow> CFeaturePowerSave::GetRows() const {
     return kRows;
 }
 
+// Without a delay there is nothing to switch on, and no control.
 bool CFeaturePowerSave::OnCreate(IDevMode* working) {
-    CFeatureOf::OnCreate(working);
     CCoreArrayEx<LONGLONG> delays;
     working->GetVisibleOptions(GetFeatureId(), &delays);
+    if (delays.IsEmpty()) return false;
+    CFeatureOf::OnCreate(working);
     m_delay.FillWithValues(GetConfigurator(), GetFeatureId(), delays);
     return true;
+}
+
+// A delay that isn't offered shows as off.
+WORD CFeaturePowerSave::FitToOffer(WORD delay, IDevMode* settings) const {
+    CCoreArrayEx<LONGLONG> delays;
+    if (delay != 0) settings->GetVisibleOptions(GetFeatureId(), &delays);
+    return delays.Contains(delay) ? delay : WORD{0};
 }
 
 // The first delay is proposed to those who switch power saving on.
@@ -54,8 +61,7 @@ BOOL CFeaturePowerSave::ProcessWindowMessage(HWND window, UINT message, WPARAM w
 
 void CFeaturePowerSave::OnSwitch() {
     EnableDelay();
-    const LONGLONG delay = m_switch.IsChecked() ? m_delay.GetSelectedItemData() : 0;
-    Choose(static_cast<WORD>(std::max<LONGLONG>(delay, 0)));  // none is offered
+    Choose(static_cast<WORD>(m_switch.IsChecked() ? m_delay.GetSelectedItemData() : 0));
 }
 
 void CFeaturePowerSave::OnDelay() {

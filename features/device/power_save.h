@@ -19,6 +19,7 @@ public:
 protected:
     std::span<const SettingRow> GetRows() const override;
     bool OnCreate(IDevMode* working) override;
+    WORD FitToOffer(WORD delay, IDevMode* settings) const override;
     void ShowValue(IDevMode* settings) override;
 
 private:

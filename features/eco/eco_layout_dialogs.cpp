@@ -24,7 +24,7 @@ constexpr Edge kInnerRight = kRight - 6;
 CEcoDetailsDialog::CEcoDetailsDialog(IConfigurator* configurator, const Titles& titles,
                                      IDevMode* settings, LayoutOptionsData& layout)
     : CFeatureDialog(configurator, FeatureIdNameMap::GetName(kFeatureLayoutOptions)),
-      m_flags(ReadLayoutFlags(configurator)),
+      m_flags(ReadLayoutFlags(configurator, BorderRule::AsListed)),
       m_settings(settings),
       m_layout(layout),
       m_titles(titles) {}
@@ -90,12 +90,11 @@ bool CEcoLayoutDialog::OnInitDialog() {
     const WORD orientation =
         ReadBlock<OrientationData>(m_settings, kFeatureOrientation).Orientation;
     FillPageOrderCombo(m_pageOrder, *this, orientation, m_layout.PagesPerSideIndex);
-    WORD order = m_layout.PageOrder;
-    SelectComboItemOrFirst(m_pageOrder, order);
+    m_pageOrder.SelectItemByData(m_layout.PageOrder);
     return true;
 }
 
-// A border that isn't on offer here stays until the user wants another one.
+// A border or an order that isn't on offer here stays until the user wants another one.
 bool CEcoLayoutDialog::OnOK() {
     if (m_flags.borderAsCheckBox) {
         const bool hadBorder = m_layout.Border == m_flags.borderValues[1];
@@ -104,15 +103,16 @@ bool CEcoLayoutDialog::OnOK() {
     } else if (m_borderList.GetCurSel() >= 0) {
         m_layout.Border = GetSelectedWord(m_borderList);
     }
-    m_layout.PageOrder = GetSelectedWord(m_pageOrder);
+    if (m_pageOrder.GetCurSel() >= 0) m_layout.PageOrder = GetSelectedWord(m_pageOrder);
     return true;
 }
 
 // --- Booklets ---
 
 CEcoBookletDialog::CEcoBookletDialog(IConfigurator* configurator, IDevMode* settings,
-                                     LayoutOptionsData& layout, WORD& finishing)
+                                     LayoutOptionsData& layout, bool hasFinishing, WORD& finishing)
     : CEcoDetailsDialog(configurator, {u"BookletDlg", u"BookletGroup"}, settings, layout),
+      m_hasFinishing(hasFinishing),
       m_finishing(finishing),
       m_changed(layout),
       m_changedFinishing(finishing) {}
@@ -141,10 +141,6 @@ std::span<const SettingRow> CEcoBookletDialog::GetRows() const {
     return kRows;
 }
 
-bool CEcoBookletDialog::HasRow(BYTE id) const {
-    return (id != kUndo && id != kOptions) || m_flags.HasBookletOptions();
-}
-
 bool CEcoBookletDialog::OnInitDialog() {
     CEcoDetailsDialog::OnInitDialog();
     CreatePicture();
@@ -157,6 +153,7 @@ bool CEcoBookletDialog::OnInitDialog() {
         m_sheets.GetRule().DescribeRange(GetControlText(u"FoldMethodSpinEditStatic")).c_str());
     ShowFold();
     ShowUndo();
+    EnableWindow(GetControl(kOptions), m_flags.HasBookletOptions());
     return true;
 }
 
@@ -170,8 +167,13 @@ void CEcoBookletDialog::CreatePicture() {
                      {left, top, left + CBlinkIcon::kSize, top + CBlinkIcon::kSize}, kPicture);
 }
 
+void CEcoBookletDialog::TakeFold() {
+    m_changed.FoldMethod = GetSelectedWord(m_fold);
+    m_changed.SheetsPerSet = static_cast<WORD>(m_sheets.GetValue());
+}
+
 void CEcoBookletDialog::ShowFold() {
-    const WORD fold = GetSelectedWord(m_fold);
+    const WORD fold = KnownFoldMethod(m_changed.FoldMethod);
     m_picture.SetIcon(kFoldPictures[fold]);
     for (const BYTE id : {kSheets, kSheetsArrows})
         EnableWindow(GetControl(id), fold == kFoldInSets);
@@ -181,7 +183,7 @@ void CEcoBookletDialog::ShowFold() {
 void CEcoBookletDialog::ShowUndo() {
     const auto before = ReadBlock<LayoutOptionsData>(m_settings, kFeatureLayoutOptions);
     const bool isChanged =
-        (m_flags.hasBookletFinishing &&
+        (m_hasFinishing &&
          m_changedFinishing != ReadBlock<WORD>(m_settings, kFeatureBookletFinishing)) ||
         std::ranges::any_of(kBookletOptions,
                             [&](auto option) { return m_changed.*option != before.*option; });
@@ -191,7 +193,7 @@ void CEcoBookletDialog::ShowUndo() {
 BOOL CEcoBookletDialog::ProcessWindowMessage(HWND window, UINT message, WPARAM wParam,
                                              LPARAM lParam, LRESULT& result, DWORD mapId) {
     static constexpr MessageEntry kMap[] = {
-        CommandTo<&CEcoBookletDialog::ShowFold>(kFold, CBN_SELCHANGE),
+        CommandTo<&CEcoBookletDialog::OnFold>(kFold, CBN_SELCHANGE),
         CommandTo<&CEcoBookletDialog::OnUndo>(kUndo, BN_CLICKED),
         CommandTo<&CEcoBookletDialog::OnOptions>(kOptions, BN_CLICKED),
     };
@@ -199,16 +201,22 @@ BOOL CEcoBookletDialog::ProcessWindowMessage(HWND window, UINT message, WPARAM w
            CEcoDetailsDialog::ProcessWindowMessage(window, message, wParam, lParam, result, mapId);
 }
 
+void CEcoBookletDialog::OnFold() {
+    TakeFold();
+    ShowFold();
+}
+
 void CEcoBookletDialog::OnUndo() {
     const auto before = ReadBlock<LayoutOptionsData>(m_settings, kFeatureLayoutOptions);
     for (const auto option : kBookletOptions) m_changed.*option = before.*option;
-    if (m_flags.hasBookletFinishing)
-        m_changedFinishing = ReadBlock<WORD>(m_settings, kFeatureBookletFinishing);
+    if (m_hasFinishing) m_changedFinishing = ReadBlock<WORD>(m_settings, kFeatureBookletFinishing);
+    SetFocus(GetControl(kOptions));  // this button is about to be disabled
     ShowUndo();
 }
 
 // What is possible depends on the layout that is chosen here.
 void CEcoBookletDialog::OnOptions() {
+    TakeFold();
     const CDevModeHolder settings(m_settings->Clone(m_settings, 0));
     WriteBlock(settings.Get(), kFeatureLayoutOptions, m_changed);
     CBookletFoldMethodDlg(GetConfigurator(), settings.Get(), m_changed, m_changedFinishing)
@@ -218,7 +226,7 @@ void CEcoBookletDialog::OnOptions() {
 
 void CEcoBookletDialog::OnHover(UINT code) {
     const LONGLONG fold = m_fold.GetItemData(HIWORD(code));
-    if (LOWORD(code) == kFold && fold != GetSelectedWord(m_fold))
+    if (LOWORD(code) == kFold && fold != m_changed.FoldMethod)
         m_picture.SetBlinkIcon(kFoldPictures[fold]);
 }
 
@@ -227,8 +235,7 @@ void CEcoBookletDialog::OnHoverLeave(UINT) {
 }
 
 bool CEcoBookletDialog::OnOK() {
-    m_changed.FoldMethod = GetSelectedWord(m_fold);
-    m_changed.SheetsPerSet = static_cast<WORD>(m_sheets.GetValue());
+    TakeFold();
     m_layout = m_changed;
     m_finishing = m_changedFinishing;
     return true;

@@ -70,7 +70,7 @@ public:
 
     // The finishing of booklets is a setting of its own.
     CEcoBookletDialog(IConfigurator* configurator, IDevMode* settings, LayoutOptionsData& layout,
-                      WORD& finishing);
+                      bool hasFinishing, WORD& finishing);
 
     BOOL ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, LPARAM lParam,
                               LRESULT& result, DWORD mapId) override;
@@ -79,18 +79,20 @@ public:
 
 protected:
     std::span<const SettingRow> GetRows() const override;
-    bool HasRow(BYTE id) const override;
     int GetHeight() const override;
     bool OnInitDialog() override;
     bool OnOK() override;
 
 private:
     void CreatePicture();
+    void TakeFold();
     void ShowFold();
     void ShowUndo();
+    void OnFold();
     void OnUndo();
     void OnOptions();
 
+    const bool m_hasFinishing;
     WORD& m_finishing;
     LayoutOptionsData m_changed;
     WORD m_changedFinishing;

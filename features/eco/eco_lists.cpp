@@ -136,7 +136,6 @@ const EcoList kEcoTonerList = {kFeatureTonerSave, FillToner, GetTonerRow,
 
 // Each setting is called as on its own page.
 ControlDesc EcoList::GetCaption(const CFeatureEcoPrintingCore& eco) const {
-    if (feature == kFeatureEcoPrinting) return eco.GetControlDesc(u"EcoPrintingTypesStatic");
     const CFeatureDescriptor texts = TextsOf(eco, feature);
     return feature == kFeatureLayoutOptions ? texts.GetControlDesc(u"TypeCombo")
                                             : texts.GetDescription();

@@ -18,7 +18,8 @@ bool CFeatureEcoPreviewCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSPa
 // All kinds, whichever the model has.
 bool CFeatureEcoPreviewCore::GetPrintCapabilities(IDevMode*, CPSParser* capabilities) {
     if (!capabilities) return false;
-    const CPSFeature feature = RecreatePSOffer(capabilities);
+    const CPSFeature feature =
+        capabilities->RecreateOffer(*GetPrintSchemaName(), GetDescription().text);
     const CDMOptionConverter& kinds = *CPSMap::GetConverter(GetFeatureId());
     for (const DMOption& kind : kinds) {
         const CPSOption option = CPSOption::CreateConstrained(*capabilities, kind.keyword);

@@ -8,7 +8,7 @@
 #include "features/eco/eco_lists.h"
 #include "features/eco/eco_password_dialog.h"
 #include "features/eco/eco_type_change.h"
-#include "interfaces/configurator_interface.h"
+#include "features/layout/layout_flags_core.h"
 #include "platform/drawing/regions.h"
 #include "platform/windows/input.h"
 #include "printer/model_records.h"
@@ -23,6 +23,15 @@ constexpr int kPasswordHeight = 19;
 bool IsPasswordWanted(IConfigurator* configurator) {
     const ConfigElement* model = GetModelElement(configurator, kFeatureEcoPrinting);
     return !model || model->GetBoolAttribute(u"SUPPORTADMINFORCED", true);
+}
+
+bool MakesBooklets(const CFeatureEcoPrintingCore& eco) {
+    return eco.IsEcoLayoutSupported() && eco.IsEcoOptionEnabled(kEcoBooklet);
+}
+
+bool FinishesBooklets(IConfigurator* configurator) {
+    const ConfigElement* finishing = GetModelElement(configurator, kFeatureBookletFinishing);
+    return finishing && finishing->IsOn();
 }
 
 }  // namespace
@@ -40,8 +49,8 @@ const CFeatureEcoPrinting::ListRow CFeatureEcoPrinting::kLists[] = {
 CFeatureEcoPrinting::CFeatureEcoPrinting(IConfigurator* configurator, DWORD featureId)
     : CFeatureOf(configurator, featureId),
       m_core(configurator, featureId),
-      m_flags(ReadLayoutFlags(configurator)),
-      m_hasBookletFinishing(m_flags.hasBookletFinishing && m_core.IsEcoOptionEnabled(kEcoBooklet)),
+      m_hasFoldMethod(MakesBooklets(m_core) && ReadLayoutFlags(configurator).foldMethodAvailable),
+      m_hasBookletFinishing(MakesBooklets(m_core) && FinishesBooklets(configurator)),
       m_hasPassword(IsPasswordWanted(configurator)) {}
 
 // --- Controls ---
@@ -52,22 +61,34 @@ std::span<const SettingRow> CFeatureEcoPrinting::GetRows() const {
     static constexpr Place kInner = {kColumn + 12, 0, kRight, kLineHeight};
     static constexpr Place kButtonPlace = {kRight - 92, 0, kRight, kLineHeight};
     static constexpr SettingRow kRows[] = {
-        {kType, u"EcoPrintingTypesCombo", kInto<&Self::m_type>, kFirst, {kTypeCaption}},
-        {kDuplex, u"DuplexCombo", kInto<&Self::m_duplex>, kInner, {kDuplexCaption, nullptr, 12}},
-        {kLayout, u"NUPCombo", kInto<&Self::m_layout>, kInner, {kLayoutCaption, nullptr, 12}},
+        {kType,
+         u"EcoPrintingTypesCombo",
+         kInto<&Self::m_type>,
+         kFirst,
+         {kTypeCaption, u"EcoPrintingTypesStatic"}},
+        {kDuplex, u"DuplexCombo", kInto<&Self::m_duplex>, kInner, {kDuplexCaption, u"Duplex", 12}},
+        {kLayout, u"NUPCombo", kInto<&Self::m_layout>, kInner, {kLayoutCaption, u"TypeCombo", 12}},
         {kLayoutButton, u"NUPButton", kButton, kButtonPlace},
-        {kColor, u"ColorModeCombo", kInto<&Self::m_color>, kInner, {kColorCaption, nullptr, 12}},
+        {kColor,
+         u"ColorModeCombo",
+         kInto<&Self::m_color>,
+         kInner,
+         {kColorCaption, u"ColorMode", 12}},
         {kQuality,
          u"QualityCombo",
          kInto<&Self::m_quality>,
          kInner,
-         {kQualityCaption, nullptr, 12}},
+         {kQualityCaption, u"Quality", 12}},
         {kSkipBlanks,
          u"SkipBlanksCombo",
          kInto<&Self::m_skipBlanks>,
          kInner,
-         {kSkipBlanksCaption, nullptr, 12}},
-        {kToner, u"TonerSaveCombo", kInto<&Self::m_toner>, kInner, {kTonerCaption, nullptr, 12}},
+         {kSkipBlanksCaption, u"SkipBlankPages", 12}},
+        {kToner,
+         u"TonerSaveCombo",
+         kInto<&Self::m_toner>,
+         kInner,
+         {kTonerCaption, u"TonerSave", 12}},
         {kPasswordButton, u"PasswordButton", kButton, {kRight - 92, kBottom - 14, kRight, kBottom}},
     };
     return kRows;
@@ -114,19 +135,24 @@ bool CFeatureEcoPrinting::OnCreate(IDevMode* working) {
     for (const auto& [id, list, offers] : kLists) {
         if (!HasRow(id)) continue;
         offers.fill(this->*list, m_core, working);
+        if (id == kType) continue;
         const ControlDesc caption = offers.GetCaption(m_core);
         const HWND label = GetControl(id - 1);
         SetWindowTextW(label, caption.text.c_str());
         GetToolTips()->UpdateTool(label, caption.tooltip.c_str());
     }
-    if (!GetConfigurator()->GetDeviceEcoSettings(&m_printer)) m_printer = {};
+    m_printer = AskPrinterHowItSaves(GetConfigurator());
     return true;
 }
 
 // --- Values ---
 
+EcoPrintingData CFeatureEcoPrinting::FitToOffer(EcoPrintingData value, IDevMode*) const {
+    if (value.Type > kEcoPrinterDefault) value.Type = kEcoNone;
+    return value;
+}
+
 void CFeatureEcoPrinting::ShowValue(IDevMode* settings) {
-    if (m_value.Type > kEcoPrinterDefault) m_value.Type = m_hovered.Type = kEcoNone;
     if (settings && m_hasBookletFinishing)
         m_finishing = ReadBlock<WORD>(settings, kFeatureBookletFinishing);
     for (const auto& [id, list, offers] : kLists)
@@ -152,7 +178,7 @@ bool CFeatureEcoPrinting::UpdateState(IDevMode* settings) {
 
 bool CFeatureEcoPrinting::CanHaveDetails() const {
     return m_value.Layout.Type == kLayoutNup ||
-           (m_value.Layout.Type == kLayoutBooklet && m_flags.foldMethodAvailable);
+           (m_value.Layout.Type == kLayoutBooklet && m_hasFoldMethod);
 }
 
 // While the whole feature can't be changed, that is explained over all of it.
@@ -242,12 +268,12 @@ void CFeatureEcoPrinting::OnLayoutDropDown() {
 void CFeatureEcoPrinting::OnLayoutDetails() {
     EcoPrintingData eco = m_value;
     const bool isBooklet = eco.Layout.Type == kLayoutBooklet;
-    const bool isTaken =
-        isBooklet
-            ? CEcoBookletDialog(GetConfigurator(), GetWorkingDevMode(), eco.Layout, m_finishing)
-                  .Run(GetActiveWindow())
-            : CEcoLayoutDialog(GetConfigurator(), GetWorkingDevMode(), eco.Layout)
-                  .Run(GetActiveWindow());
+    const bool isTaken = isBooklet
+                             ? CEcoBookletDialog(GetConfigurator(), GetWorkingDevMode(), eco.Layout,
+                                                 m_hasBookletFinishing, m_finishing)
+                                   .Run(GetActiveWindow())
+                             : CEcoLayoutDialog(GetConfigurator(), GetWorkingDevMode(), eco.Layout)
+                                   .Run(GetActiveWindow());
     if (isTaken) Take(eco);
 }
 

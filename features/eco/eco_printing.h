@@ -1,11 +1,12 @@
 // Page part of eco printing: its type, and below it a list for each setting that it can change.
 #pragma once
 
+#include <optional>
+
 #include "blocks/eco_blocks.h"
 #include "controls/combo_box.h"
 #include "controls/control_interfaces.h"
 #include "features/eco/eco_printing_core.h"
-#include "features/layout/layout_flags_core.h"
 #include "framework/feature.h"
 
 struct EcoList;
@@ -48,6 +49,7 @@ protected:
     bool HasRow(BYTE id) const override;
     void CreateRows(const RECT& area) override;
     bool OnCreate(IDevMode* working) override;
+    EcoPrintingData FitToOffer(EcoPrintingData value, IDevMode*) const override;
     void ShowValue(IDevMode* settings) override;
 
 private:
@@ -72,12 +74,12 @@ private:
     void OnPassword();
 
     const CFeatureEcoPrintingCore m_core;
-    const LayoutFlags m_flags;
+    const bool m_hasFoldMethod;
     const bool m_hasBookletFinishing;
     const bool m_hasPassword;
     bool m_hasDuplexUnit = false;
-    EcoPrintingData m_printer{};  // how the printer saves
-    WORD m_finishing = 0;         // of booklets: a setting of its own that is changed here too
+    std::optional<EcoPrintingData> m_printer;  // how the printer saves
+    WORD m_finishing = 0;  // of booklets: a setting of its own that is changed here too
 
     CFComboBox m_type;
     CFComboBox m_duplex;

@@ -118,6 +118,7 @@ void CFeatureEcoSimulation::CreateLine(int line, const RECT& place) {
     createText(description, texts * 5 / 7, kLabel);
     createText(GetControlDesc(u"UptoStatic"), texts * 2 / 7, kUpTo);
     createText({}, end - left, kFigure);
+    ShowFigure(firstId, 0);
 }
 
 void CFeatureEcoSimulation::CreateSeparator(BYTE id, const RECT& frame, int top) {
@@ -156,7 +157,7 @@ void CFeatureEcoSimulation::FitFonts() {
 bool CFeatureEcoSimulation::LoadFromSettings(IDevMode* settings) {
     if (!settings) return false;
     const Savings savings = EstimateSavings(GetConfigurator(), settings, m_model);
-    ShowFigure(kCarbonDioxide, savings.carbonDioxide);
+    if (savings.carbonDioxide) ShowFigure(kCarbonDioxide, *savings.carbonDioxide);
     ShowFigure(kEnergy, savings.energy);
     ShowFigure(kPaper, savings.paper);
     return true;

@@ -44,27 +44,36 @@ void TakeLayout(EcoEffect effect, const LayoutOptionsData& from, LayoutOptionsDa
 
 }  // namespace
 
+std::optional<EcoPrintingData> AskPrinterHowItSaves(IConfigurator* configurator) {
+    EcoPrintingData printer{};
+    if (!configurator->GetDeviceEcoSettings(&printer)) return std::nullopt;
+    return printer;
+}
+
 EcoEffect ClassifyEcoType(IConfigurator* configurator, WORD type) {
     if (type == kEcoNone) return EcoEffect::Off;
     if (type == kEcoPrinting) return EcoEffect::Fill;
     if (type != kEcoPrinterDefault) return EcoEffect::Prescribe;
-    EcoPrintingData printer{};
-    const bool isOn =
-        configurator->GetDeviceEcoSettings(&printer) && printer.Type != kEcoDeviceNone;
-    return isOn ? EcoEffect::Prescribe : EcoEffect::GoBack;
+    const auto printer = AskPrinterHowItSaves(configurator);
+    return printer && printer->Type != kEcoDeviceNone ? EcoEffect::Prescribe : EcoEffect::GoBack;
 }
 
 void ApplyEcoType(IConfigurator* configurator, WORD type, bool hasDuplexUnit,
-                  const EcoPrintingData& printer, EcoPrintingData& eco) {
+                  const std::optional<EcoPrintingData>& printer, EcoPrintingData& eco) {
     const EcoEffect effect = ClassifyEcoType(configurator, type);
-    EcoPrintingData source = printer;
-    if (!IsEcoInForce(effect)) {
+    EcoPrintingData source;
+    if (IsEcoInForce(effect)) {
+        if (!printer) return;
+        source = *printer;
+    } else {
         const CDevModeHolder defaults(CreateDevMode(configurator, nullptr, true));
         if (!ReadBlock(defaults.Get(), kFeatureEcoPrinting, source)) return;
     }
     if (effect == EcoEffect::Off) eco.DeviceStatus = source.DeviceStatus;
     if (hasDuplexUnit && IsReplaced(effect, eco.Duplex)) eco.Duplex = source.Duplex;
     if (IsReplaced(effect, eco.Layout)) TakeLayout(effect, source.Layout, eco.Layout);
-    for (const auto value : kValues)
-        if (effect != EcoEffect::GoBack || eco.*value == printer.*value) eco.*value = source.*value;
+    for (const auto value : kValues) {
+        const bool isPrinters = printer && eco.*value == (*printer).*value;
+        if (effect != EcoEffect::GoBack || isPrinters) eco.*value = source.*value;
+    }
 }

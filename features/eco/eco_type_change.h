@@ -2,6 +2,8 @@
 // saves, switching it off brings the usual settings back.
 #pragma once
 
+#include <optional>
+
 #include "blocks/eco_blocks.h"
 
 class IConfigurator;
@@ -19,6 +21,9 @@ constexpr bool IsEcoInForce(EcoEffect effect) {
     return effect == EcoEffect::Fill || effect == EcoEffect::Prescribe;
 }
 
-// `printer` tells how the printer saves. Type and password of `eco` stay.
+// How the printer saves; nothing when it doesn't answer.
+std::optional<EcoPrintingData> AskPrinterHowItSaves(IConfigurator* configurator);
+
+// Type and password of `eco` stay. From a printer that didn't answer nothing is taken over.
 void ApplyEcoType(IConfigurator* configurator, WORD type, bool hasDuplexUnit,
-                  const EcoPrintingData& printer, EcoPrintingData& eco);
+                  const std::optional<EcoPrintingData>& printer, EcoPrintingData& eco);

@@ -65,5 +65,6 @@ Savings EstimateSavings(IConfigurator* configurator, IDevMode* settings,
     const double energyWeight = isColor ? model.ColorEnergyWeight : model.GrayscaleEnergyWeight;
     const double weights = model.PaperWeight + tonerWeight + energyWeight;
     const double sum = model.PaperWeight * paper + tonerWeight * toner + energyWeight * energy;
-    return {weights != 0 ? Rounded(sum / weights) : 0, Rounded(energy), Rounded(paper)};
+    return {weights != 0 ? std::optional(Rounded(sum / weights)) : std::nullopt, Rounded(energy),
+            Rounded(paper)};
 }

@@ -8,7 +8,21 @@
 
 namespace {
 
-constexpr WORD kBottom = 4;
+// What change texts call the positions.
+constexpr struct {
+    WORD position;
+    LPCWSTR key;
+} kPositionTexts[] = {
+    {1, u"Top"},    {2, u"TopLeft"},    {3, u"TopRight"},
+    {7, u"Middle"}, {8, u"MiddleLeft"}, {9, u"MiddleRight"},
+    {4, u"Bottom"}, {5, u"BottomLeft"}, {6, u"BottomRight"},
+};
+
+LPCWSTR FindPositionKey(WORD position) {
+    for (const auto& row : kPositionTexts)
+        if (row.position == position) return row.key;
+    return u"";
+}
 
 // The last one of the items that share a name or a value.
 template <class Condition>
@@ -25,19 +39,18 @@ const ConfigItem* FindPosition(const ConfigElement& element, WORD position) {
     });
 }
 
-}  // namespace
-
-WORD KnownNumberingPosition(IConfigurator* configurator, WORD position) {
-    const ConfigElement* element = GetModelElement(configurator, kFeatureCopySetNumbering);
+WORD KnownPosition(const ConfigElement* element, WORD position) {
     if (!element || element->GetItems().IsEmpty()) return 0;
-    for (const WORD known : {position, kBottom})
+    for (const WORD known : {position, kUsualNumberingPosition})
         if (FindPosition(*element, known)) return known;
     return static_cast<WORD>(element->GetItems()[0]->GetValue());
 }
 
+}  // namespace
+
 CopySetNumberingData CFeatureCopySetNumberingCore::ReadNumbering(IDevMode* settings) const {
     auto numbering = ReadBlock<CopySetNumberingData>(settings, GetFeatureId());
-    numbering.Position = KnownNumberingPosition(GetConfigurator(), numbering.Position);
+    numbering.Position = KnownPosition(GetProfile(), numbering.Position);
     return numbering;
 }
 
@@ -95,6 +108,6 @@ std::u16string CFeatureCopySetNumberingCore::Compare(IDevMode* first, IDevMode* 
     ChangeText text;
     if (isNew) text.Add(GetOnOffText(true));
     if (isNew || old.Position != now.Position)
-        text.Add(GetControlText(u"PositionStatic"), DescribeValue(now.Position));
+        text.Add(GetControlText(u"PositionStatic"), LoadText(FindPositionKey(now.Position)));
     return text.Text();
 }

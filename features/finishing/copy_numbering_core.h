@@ -5,8 +5,8 @@
 #include "framework/feature_core.h"
 
 // New settings don't have a position yet, and another model can lack theirs: such copies have their
-// number at the bottom, or wherever the model begins. 0 for a model without positions.
-WORD KnownNumberingPosition(IConfigurator* configurator, WORD position);
+// number at the bottom, or else at the first position that there is.
+inline constexpr WORD kUsualNumberingPosition = 4;
 
 class CFeatureCopySetNumberingCore : public CFeatureCore {
 public:

@@ -2,6 +2,7 @@
 
 #include "core/arrays.h"
 #include "features/finishing/copy_numbering_core.h"
+#include "features/layout/layout_choices.h"
 #include "interfaces/dev_mode_interface.h"
 #include "printer/feature_names.h"
 
@@ -18,12 +19,10 @@ CCopySetNumberingDlg::CCopySetNumberingDlg(IConfigurator* configurator,
     : CFeatureDialog(configurator, FeatureIdNameMap::GetName(kFeatureCopySetNumbering)),
       m_result(numbering),
       m_numbering(numbering),
-      m_settings(settings) {
-    m_numbering.Position = KnownNumberingPosition(configurator, numbering.Position);
-}
+      m_settings(settings) {}
 
 bool CCopySetNumberingDlg::Run(HWND parent) {
-    return DoModal(kSize, parent, DialogButtons::OkCancelHelp) == IDOK;
+    return DoModal(kSize, parent, DialogButtons::OkCancelHelp) == IDOK && m_isChangeable;
 }
 
 std::span<const SettingRow> CCopySetNumberingDlg::GetRows() const {
@@ -43,7 +42,9 @@ bool CCopySetNumberingDlg::OnInitDialog() {
     CCoreArrayEx<LONGLONG> positions;
     m_settings->GetVisibleOptions(kFeatureCopySetNumbering, &positions);
     m_position.FillWithValues(GetConfigurator(), kFeatureCopySetNumbering, positions);
-    m_position.SelectItemByData(m_numbering.Position);
+    if (!positions.IsEmpty() && !positions.Contains(m_numbering.Position))
+        m_numbering.Position = kUsualNumberingPosition;
+    SelectComboItemOrFirst(m_position, m_numbering.Position);
 
     RECT preview = GetContentRect();
     preview.left += DLUToPixelsX(kPreviewLeft);
@@ -51,13 +52,15 @@ bool CCopySetNumberingDlg::OnInitDialog() {
     m_preview.DrawNumbering(m_numbering);
 
     CCoreArrayEx<FeatureReason> reasons;
-    if (m_settings->GetFeatureState(kFeatureCopySetNumbering, &reasons, 0) == kStateDisabled)
-        DisableAll(reasons);
+    m_isChangeable =
+        m_settings->GetFeatureState(kFeatureCopySetNumbering, &reasons, 0) != kStateDisabled;
+    if (!m_isChangeable) DisableAll(reasons);
     return true;
 }
 
+// Opening replaces what the controls can't show. That is no change for someone who may only look.
 bool CCopySetNumberingDlg::OnOK() {
-    m_result = m_numbering;
+    if (m_isChangeable) m_result = m_numbering;
     return true;
 }
 

@@ -33,6 +33,7 @@ private:
     CopySetNumberingData& m_result;
     CopySetNumberingData m_numbering;
     IDevMode* const m_settings;
+    bool m_isChangeable = true;
     CFComboBox m_position;
     PreviewFeature::CPreviewMargin m_preview;
 };

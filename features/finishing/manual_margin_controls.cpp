@@ -23,10 +23,7 @@ template <int length>
 HWND CManualMarginDlg::MakeLength(CControlOwner& owner, const ControlParent& parent,
                                   const ControlDesc& description, const RECT& rect, UINT id) {
     auto& dialog = static_cast<CManualMarginDlg&>(owner);
-    const HWND field = dialog.m_lengths[length].Create(parent, description, rect, id, id + 1);
-    // Arrow keys go round the directions before it.
-    AddWindowStyle(field, WS_GROUP);
-    return field;
+    return dialog.m_lengths[length].Create(parent, description, rect, id, id + 1);
 }
 
 std::span<const SettingRow> CManualMarginDlg::GetRows() const {

@@ -58,7 +58,7 @@ CManualMarginDlg::CManualMarginDlg(IConfigurator* configurator, ManualMarginData
 
 bool CManualMarginDlg::Run(HWND parent) {
     const SIZE size = {kSize.cx, m_hasSameSides ? kSize.cy : kSizeWithoutSameSides};
-    return DoModal(size, parent, DialogButtons::OkCancelHelp) == IDOK;
+    return DoModal(size, parent, DialogButtons::OkCancelHelp) == IDOK && m_isChangeable;
 }
 
 bool CManualMarginDlg::HasDetails(IDevMode* settings) {
@@ -67,8 +67,9 @@ bool CManualMarginDlg::HasDetails(IDevMode* settings) {
     return !types.IsEmpty();
 }
 
+// Opening replaces what the controls can't show. That is no change for someone who may only look.
 bool CManualMarginDlg::OnOK() {
-    m_result = m_margin;
+    if (m_isChangeable) m_result = m_margin;
     return true;
 }
 
@@ -99,8 +100,9 @@ bool CManualMarginDlg::OnInitDialog() {
     ShowPreview();
 
     CCoreArrayEx<FeatureReason> reasons;
-    if (m_settings->GetFeatureState(kFeatureManualMargin, &reasons, 0) == kStateDisabled)
-        DisableAll(reasons);
+    m_isChangeable =
+        m_settings->GetFeatureState(kFeatureManualMargin, &reasons, 0) != kStateDisabled;
+    if (!m_isChangeable) DisableAll(reasons);
     return true;
 }
 
@@ -166,6 +168,8 @@ void CManualMarginDlg::ExplainSameSides() {
                                                      0, &reasons) == kValueRefused;
     WriteBlock(m_settings, kFeatureManualMargin, stored);
 
+    // Other controls lie where the hidden box is.
+    ExplainControls({isShift ? kBindingSame : kShiftSame}, u"");
     const BYTE id = isShift ? kShiftSame : kBindingSame;
     EnableWindow(GetControl(id), !isFixed);
     ExplainControls({id},

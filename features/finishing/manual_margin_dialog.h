@@ -92,6 +92,7 @@ private:
     ManualMarginData m_margin;
     IDevMode* const m_settings;
     const bool m_hasSameSides;  // whether the model lets the user part the sides
+    bool m_isChangeable = true;
 
     CFComboBox m_type;
     CFComboBox m_edge;

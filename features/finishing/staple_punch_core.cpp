@@ -6,6 +6,7 @@
 #include "printer/feature_names.h"
 #include "printer/model_records.h"
 #include "printer/printer_texts.h"
+#include "printticket/keyword_map.h"
 #include "printticket/scored_values.h"
 #include "printticket/word_conversion.h"
 
@@ -39,9 +40,11 @@ CFeatureKindAndPositionCore::CFeatureKindAndPositionCore(IConfigurator* configur
     : CFeatureCore(configurator, FindKindAndPosition(configurator, featureId).kind),
       m_positionId(FindKindAndPosition(configurator, featureId).position) {}
 
+// The position is a feature of our own, which other clients don't know: without it, it stays.
 bool CFeatureKindAndPositionCore::ReadPosition(CPSParser* ticket, WORD& position) const {
-    return m_positionId == 0 ||
-           WORDCapConvertPTToWORD(GetConfigurator(), ticket, &position, m_positionId);
+    if (m_positionId == 0 || !ticket->GetOption(*CPSMap::GetPrintSchemaName(m_positionId)))
+        return true;
+    return WORDCapConvertPTToWORD(GetConfigurator(), ticket, &position, m_positionId);
 }
 
 bool CFeatureKindAndPositionCore::WritePosition(WORD position, CPSParser* ticket) const {

@@ -3,7 +3,6 @@
 
 #include "framework/feature.h"
 #include "platform/controls/button.h"
-#include "platform/windows/input.h"
 
 template <class Record>
 class CDialogButton : public CFeatureOf<Record> {
@@ -11,13 +10,6 @@ public:
     using CFeatureOf<Record>::CFeatureOf;
 
     int GetHeight(IDevMode*) override { return kHeight; }
-
-    // The dialog opens in any case: it shows what is set, and tells why that can't be changed.
-    bool UpdateState(IDevMode* settings) override {
-        const bool hasChanged = CFeatureOf<Record>::UpdateState(settings);
-        if (this->GetState() == kStateDisabled) this->EnableControls(true);
-        return hasChanged;
-    }
 
     BOOL ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, LPARAM lParam,
                               LRESULT& result, DWORD mapId) override {
@@ -40,12 +32,6 @@ protected:
             {kOpen, u"*", kButton, {kRight - 92, 0, kRight, kHeight}},
         };
         return kRows;
-    }
-    // The name of the setting also stands in lists of changes, so it can't bring the dots itself.
-    bool OnCreate(IDevMode* working) override {
-        CFeatureOf<Record>::OnCreate(working);
-        SetWindowTextW(this->GetControl(kOpen), (this->GetDescription().text + u"…").c_str());
-        return true;
     }
     void ShowValue(IDevMode*) override {}
 

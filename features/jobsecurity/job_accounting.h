@@ -11,6 +11,7 @@ public:
 
     // Both show the same settings.
     CapabilityType GetFeatureId() const override { return kFeatureJobAccounting; }
+    bool UpdateState(IDevMode* settings) override;
 
 protected:
     bool Edit(JobAccountingData& accounting) override;

@@ -1,8 +1,11 @@
 // The two forms of the accounting dialog: the full one, and that of printers that know user IDs
 // alone.
 #include "features/jobsecurity/job_accounting_dialog.h"
+#include "printer/feature_names.h"
 
 namespace {
+
+constexpr LPCWSTR kAdminBox = u"AdminAccountingCheckbox";
 
 constexpr int kField = 99;  // dialog units from the content's left
 constexpr int kInner = 12;  // within the frame
@@ -16,9 +19,20 @@ constexpr int kSimpleHint = 256;
 
 }  // namespace
 
+// The administrator's feature describes this control; its texts stand with the dialog's others.
+HWND CJobAccountingDlg::MakeAdminBox(CControlOwner& owner, const ControlParent& parent,
+                                     const ControlDesc&, const RECT& rect, UINT id) {
+    const CFeatureDescriptor admin(owner.GetConfigurator(),
+                                   FeatureIdNameMap::GetName(kFeatureAdminJobAccounting));
+    ControlDesc box = admin.GetControlDesc(kAdminBox);
+    if (!box.textKey.empty()) box.text = owner.LoadText(box.textKey);
+    if (!box.tooltipKey.empty()) box.tooltip = owner.LoadText(box.tooltipKey);
+    return setting_rows::Make(&CJobAccountingDlg::m_admin, owner, parent, box, rect, id);
+}
+
 // Passwords and their hints are the same in both forms, at other places.
 const SettingRow CJobAccountingDlg::kRows[] = {
-    {kAdmin, u"AdminAccountingCheckbox", kInto<&CJobAccountingDlg::m_admin>, {0, 0, kRight, 10}},
+    {kAdmin, kAdminBox, MakeAdminBox, {0, 0, kRight, 10}},
     {kTypeCaption, u"AccountingTypeComboboxLabel", kText, {0, 0, kField, 8}},
     {kType, u"AccountingTypeCombobox", kInto<&CJobAccountingDlg::m_type>, {kField, 0, kRight, 14}},
     {kFrame, u"SettingsGroup", kGroup, {0, 0, kRight, 13}},
@@ -176,6 +190,7 @@ bool CJobAccountingDlg::IsNeeded(BYTE id) const {
 
 bool CJobAccountingDlg::IsUsable(BYTE id) const {
     if (m_unlocked.IsButton(id)) return true;
+    if (id == kVerify) return false;  // models ask for it, but only the printer knows its accounts
     if (id == kUserId && !m_name.IsTyped()) return false;
     if ((id == kConfirmUserId || id == kConfirmPinCode) && m_confirmObstacle) return false;
     if (m_unlocked.IsFixed()) return m_unlocked.IsOpen(id);

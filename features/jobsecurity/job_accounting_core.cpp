@@ -34,12 +34,13 @@ const DMOptionMap& Permissions() {
     return *CPSMap::GetConverter(kFeatureJobAccounting);
 }
 
-// False when the text doesn't fit: a credential that was cut would be another one.
+// False when the ticket has none. One that is too long is cut: the printer turns the job away then,
+// where a credential that was passed over would put it on the account of the earlier settings.
 template <std::size_t room>
-bool ReadCredential(const CPSValue& value, char16_t (&field)[room]) {
-    const std::u16string text = value.GetValue();
-    if (text.size() >= room) return false;
-    SetFieldText(field, text);
+bool ReadCredential(CPSParser& ticket, const Credential& credential, char16_t (&field)[room]) {
+    const CPSValue value = ticket.GetParameterInit(credential.parameter).GetValue();
+    if (!value) return false;
+    SetFieldText(field, value.GetValue());
     return true;
 }
 
@@ -115,15 +116,12 @@ bool CFeatureJobAccountingCore::ConvertPrintTicketToDevMode(CPSParser* ticket, I
     auto accounting = ReadBlock<JobAccountingData>(target, kFeatureJobAccounting);
     ReadOption(feature, accounting);
 
-    const auto read = [&](const Credential& credential, auto& field, bool isNeeded) {
-        const CPSValue value = ticket->GetParameterInit(credential.parameter).GetValue();
-        return value ? ReadCredential(value, field) : !isNeeded;
-    };
-    const bool isRead =
-        accounting.Mode == kAccountingPinCode
-            ? read(kPinCode, accounting.PinCode, true)
-            : read(kLogin, accounting.UserId, false) && read(kPassword, accounting.Password, false);
-    if (!isRead) return false;
+    if (accounting.Mode == kAccountingUserId) {
+        ReadCredential(*ticket, kLogin, accounting.UserId);
+        ReadCredential(*ticket, kPassword, accounting.Password);
+    } else if (!ReadCredential(*ticket, kPinCode, accounting.PinCode)) {
+        return false;
+    }
 
     if (m_offer.hasEncryption)
         ReadSwitchInto(accounting.PasswordEncryption, feature.GetSubFeature(kEncryption));

@@ -5,7 +5,6 @@
 #include "blocks/field_text.h"
 #include "features/jobsecurity/record_trial.h"
 #include "features/layout/layout_choices.h"
-#include "framework/questions.h"
 #include "interfaces/configurator_interface.h"
 #include "platform/windows/input.h"
 #include "printer/feature_names.h"
@@ -40,7 +39,11 @@ CJobAccountingDlg::CJobAccountingDlg(IConfigurator* configurator, const ConfigEl
       m_rules(model),
       m_unlocked(configurator, featureId, settings, GetParts()),
       m_name(kUserNameSources, m_nameList, m_userId, std::size(accounting.UserId) - 1) {
-    settings->GetVisibleOptions(featureId, &m_types);
+    // The settings can come from a model that knows PINs.
+    if (m_rules.isSimple)
+        m_accounting.Mode = kAccountingUserId;
+    else
+        settings->GetVisibleOptions(featureId, &m_types);
 }
 
 bool CJobAccountingDlg::Run(HWND parent) {
@@ -125,7 +128,6 @@ BOOL CJobAccountingDlg::ProcessWindowMessage(HWND window, UINT message, WPARAM w
         CommandTo<&CJobAccountingDlg::OnNameSource>(kNameList, CBN_SELCHANGE),
         CommandTo<&CJobAccountingDlg::OnCheck>(kEncrypt, BN_CLICKED),
         CommandRangeTo<&CJobAccountingDlg::OnConfirm>(kConfirmUserId, kConfirmPinCode, BN_CLICKED),
-        CommandTo<&CJobAccountingDlg::OnVerify>(kVerify, BN_CLICKED),
         CommandRangeTo<&CJobAccountingDlg::OnUnlock>(kPermissionButton, kConfirmButton, BN_CLICKED),
     };
     return Dispatch(kMap, window, message, wParam, lParam, result, mapId) ||
@@ -167,12 +169,6 @@ void CJobAccountingDlg::OnUnlock(WORD, WORD id, HWND) {
     UpdateControls();
 }
 
-// Only the printer knows whether a credential is right; the driver knows how it has to look.
-void CJobAccountingDlg::OnVerify() {
-    JobAccountingData accounting = m_accounting;
-    if (ReadCredentials(accounting)) AskQuestion(*this, u"VerifiedText", u"VerifiedTitle", MB_OK);
-}
-
 bool CJobAccountingDlg::OnOK() {
     if (IsAdmin() && m_accounting.AdminAccounting == 0) {
         m_result.AdminAccounting = 0;
@@ -188,7 +184,7 @@ bool CJobAccountingDlg::OnOK() {
     return true;
 }
 
-// --- Credentials. What the user can't change isn't checked ---
+// --- Credentials ---
 
 bool CJobAccountingDlg::ReadCredentials(JobAccountingData& accounting) const {
     if (accounting.Mode == kAccountingPinCode) return ReadPinCode(accounting);
@@ -196,11 +192,12 @@ bool CJobAccountingDlg::ReadCredentials(JobAccountingData& accounting) const {
            (ReadUserId(accounting) && ReadPassword(accounting));
 }
 
+// Names from the system pass as they are.
 bool CJobAccountingDlg::ReadUserId(JobAccountingData& accounting) const {
-    if (!m_userId.m_hWnd) return true;
+    if (!m_userId.m_hWnd || IsSettled(kUserId, FieldText(m_result.UserId))) return true;
     const std::u16string userId = Trimmed(m_name.GetName());
     SetFieldText(accounting.UserId, userId);
-    return !IsUsable(kUserId) ||
+    return !m_name.IsTyped() ||
            (m_rules.userId.HasLength(userId) &&
             m_rules.GetUserIdCharacters().IsValidText(userId)) ||
            RefuseLength(m_rules.userId);
@@ -208,23 +205,24 @@ bool CJobAccountingDlg::ReadUserId(JobAccountingData& accounting) const {
 
 // No password at all is one, too.
 bool CJobAccountingDlg::ReadPassword(JobAccountingData& accounting) const {
-    if (!IsUsable(kPassword)) return true;
+    const std::u16string_view stored = FieldText(m_result.Password);
+    if (IsSettled(kPassword, stored) && IsSettled(kRepeat, stored)) return true;
     const CredentialRule& rule = m_rules.password;
     const std::u16string password = m_password.GetText();
     const auto length = static_cast<int>(password.size());
     SetFieldText(accounting.Password, password);
     if ((length != 0 && length < rule.least) || length > rule.most ||
         !m_rules.GetCharacters(rule).IsValidText(password))
-        return Refuse(FillText(LoadMessageText(u"MessageText" + GetPasswordMessage(rule)),
-                               rule.least, rule.most),
-                      LoadMessageText(u"MessageTitle" + GetPasswordMessage(rule)));
+        return Warn(FillText(LoadMessageText(u"MessageText" + GetPasswordMessage(rule)), rule.least,
+                             rule.most),
+                    LoadMessageText(u"MessageTitle" + GetPasswordMessage(rule)));
     return password == m_repeat.GetText() ||
-           Refuse(LoadMessageText(u"ErrorMessageTextPasswordsDiffer"),
-                  LoadMessageText(u"MessageTitle" + GetRepetitionMessage(rule)));
+           Warn(LoadMessageText(u"ErrorMessageTextPasswordsDiffer"),
+                LoadMessageText(u"MessageTitle" + GetRepetitionMessage(rule)));
 }
 
 bool CJobAccountingDlg::ReadPinCode(JobAccountingData& accounting) const {
-    if (!IsUsable(kPinCode)) return true;
+    if (IsSettled(kPinCode, FieldText(m_result.PinCode))) return true;
     const std::u16string pinCode = Trimmed(m_pinCode.GetText());
     SetFieldText(accounting.PinCode, pinCode);
     return (m_rules.pinCode.HasLength(pinCode) &&
@@ -235,7 +233,12 @@ bool CJobAccountingDlg::ReadPinCode(JobAccountingData& accounting) const {
 bool CJobAccountingDlg::RefuseLength(const CredentialRule& rule) const {
     const std::u16string message = GetLengthMessage(rule);
     const std::u16string text = LoadMessageText(u"ErrorMessageText" + message);
-    return Refuse(rule.domain > 0 ? FillText(text, 0, rule.domain, rule.least, rule.name)
-                                  : FillText(text, rule.least, rule.name),
-                  LoadMessageText(u"ErrorMessageTitle" + message));
+    return Warn(rule.domain > 0 ? FillText(text, 0, rule.domain, rule.least, rule.name)
+                                : FillText(text, rule.least, rule.name),
+                LoadMessageText(u"ErrorMessageTitle" + message));
+}
+
+// False. A description need not have words for each of the many cases.
+bool CJobAccountingDlg::Warn(const std::u16string& text, const std::u16string& title) const {
+    return !text.empty() && !title.empty() && Refuse(text, title);
 }

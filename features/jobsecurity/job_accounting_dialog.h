@@ -69,6 +69,8 @@ private:
     static const SettingRow kRows[];  // job_accounting_controls.cpp
     static const SettingRow kSimpleRows[];
     static std::span<const UnlockPart> GetParts();
+    static HWND MakeAdminBox(CControlOwner& owner, const ControlParent& parent, const ControlDesc&,
+                             const RECT& rect, UINT id);
 
     // The single form has no switch for all jobs.
     bool IsAdmin() const { return m_featureId == kFeatureAdminJobAccounting && !m_rules.isSimple; }
@@ -81,6 +83,7 @@ private:
     bool ReadPassword(JobAccountingData& accounting) const;
     bool ReadPinCode(JobAccountingData& accounting) const;
     bool RefuseLength(const CredentialRule& rule) const;
+    bool Warn(const std::u16string& text, const std::u16string& title) const;
 
     void OnAdmin();
     void OnType();
@@ -88,7 +91,6 @@ private:
     void OnNameSource();
     void OnCheck();
     void OnConfirm(WORD code, WORD id, HWND);
-    void OnVerify();
     void OnUnlock(WORD code, WORD id, HWND);
 
     const ConfigElement& m_model;
@@ -113,7 +115,7 @@ private:
     CFPassEdit m_password;
     CFPassEdit m_repeat;
     CFCheckBox m_encrypt;
-    CFParseEdit m_pinCode;
+    CFPassEdit m_pinCode;
     CFCheckBox m_confirmUserId;
     CFCheckBox m_confirmPinCode;
     NameChoice m_name;

@@ -32,8 +32,8 @@ constexpr CredentialNames kPinCode = {
     u"MINPINCODE",          u"MAXPINCODE", u"MAXDOMAINLEN", u"PINCODEINVALIDTKN", 4,
     RoomOf(kRecord.PinCode)};
 
-CredentialRule ReadRule(const ConfigRecord& model, const CredentialNames& names,
-                        Characters characters) {
+CredentialRule ReadRule(const ConfigRecord& model, const CredentialNames& names, bool hasLetters,
+                        bool isExtended) {
     const int given = model.GetIntAttribute(names.most);
     const int most = std::min(given > 0 ? given : kUsualMost, names.room);
     const int least = std::min(model.GetIntAttribute(names.least, names.usualLeast), most);
@@ -43,13 +43,15 @@ CredentialRule ReadRule(const ConfigRecord& model, const CredentialNames& names,
             .most = most,
             .domain = domain,
             .name = name < least ? kUsualMost : name,
-            .characters = characters,
+            .characters = !hasLetters  ? Characters::Digits
+                          : isExtended ? Characters::Ascii
+                                       : Characters::Letters,
+            .isExtended = isExtended,
             .forbidden = CRestrictedSymbolsHandler(model.GetTextAttribute(names.forbidden))};
 }
 
-Characters ReadCharacters(bool hasLetters, const ConfigElement& model) {
-    if (!hasLetters) return Characters::Digits;
-    return model.GetBoolAttribute(u"ALPHANUMEXT") ? Characters::Ascii : Characters::Letters;
+bool IsExtended(const ConfigElement& model) {
+    return model.GetBoolAttribute(u"ALPHANUMEXT");
 }
 
 const ConfigRecord& FindRecord(const ConfigElement& model, WORD mode) {
@@ -74,15 +76,14 @@ AccountingRules::AccountingRules(const ConfigElement& model, const ConfigRecord&
     : isSimple(model.GetItems().IsEmpty()),
       hidesUserId(userIdModel.GetBoolAttribute(u"HIDEUSERID")),
       hasVerifyButton(!isSimple && model.GetBoolAttribute(u"VERIFY")),
-      userId(ReadRule(userIdModel, kUserId, Characters::Ascii)),
-      password(
-          ReadRule(userIdModel, kPassword,
-                   ReadCharacters(userIdModel.GetBoolAttribute(u"ALPHANUMPASS", true), model))),
-      pinCode(ReadRule(pinCodeModel, kPinCode,
-                       ReadCharacters(pinCodeModel.GetBoolAttribute(u"ALPHANUM"), model))) {
+      userId(ReadRule(userIdModel, kUserId, true, true)),
+      password(ReadRule(userIdModel, kPassword, userIdModel.GetBoolAttribute(u"ALPHANUMPASS", true),
+                        IsExtended(model))),
+      pinCode(ReadRule(pinCodeModel, kPinCode, pinCodeModel.GetBoolAttribute(u"ALPHANUM"),
+                       IsExtended(model))) {
     m_languages.m_hasKorean = userIdModel.GetBoolAttribute(u"KOREANSUPPORT");
     m_languages.m_hasAllLanguages = userIdModel.GetBoolAttribute(u"ALLLANGUAGESUPPORT");
-    m_letters.m_isExtended = model.GetBoolAttribute(u"ALPHANUMEXT");
+    m_letters.m_isExtended = IsExtended(model);
 }
 
 const CEditHandler& AccountingRules::GetCharacters(const CredentialRule& rule) const {
@@ -108,11 +109,10 @@ std::u16string GetLengthMessage(const CredentialRule& rule) {
     static constexpr LPCWSTR kNames[] = {u"PinCodeRestrictionNumeric",
                                          u"PinCodeRestrictionAlphanumeric",
                                          u"PinCodeRestrictionAlphanumericExtended"};
-    static constexpr LPCWSTR kDomainNames[] = {u"DomainIdRestrictionAlphanumeric",
-                                               u"DomainIdRestrictionAlphanumeric",
-                                               u"DomainIdRestrictionAlphanumericExtended"};
+    const LPCWSTR withDomain = rule.isExtended ? u"DomainIdRestrictionAlphanumericExtended"
+                                               : u"DomainIdRestrictionAlphanumeric";
     const auto index = static_cast<std::size_t>(rule.characters);
-    return std::u16string(rule.domain > 0 ? kDomainNames[index] : kNames[index]) +
+    return std::u16string(rule.domain > 0 ? withDomain : kNames[index]) +
            (IsInterval(rule.least, rule.name) ? u"Interval" : u"");
 }
 

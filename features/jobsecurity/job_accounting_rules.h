@@ -15,6 +15,7 @@ struct CredentialRule {
     int domain = 0;
     int name;  // most characters behind the domain
     Characters characters = Characters::Letters;
+    bool isExtended = false;              // letters, where there are any, are all of ASCII
     CRestrictedSymbolsHandler forbidden;  // can't be typed, but may have come from elsewhere
 
     bool HasLength(std::u16string_view text) const;

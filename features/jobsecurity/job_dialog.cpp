@@ -133,6 +133,10 @@ void CJobDialog::ShowHint(BYTE id, std::u16string_view control, int least, int m
     UpdateTool(GetControl(id), FillText(hint.tooltip, least, most).c_str());
 }
 
+bool CJobDialog::IsSettled(BYTE edit, std::u16string_view stored) const {
+    return !IsUsable(edit) && WindowText(GetControl(edit)) == stored;
+}
+
 bool CJobDialog::Refuse(const std::u16string& text, const std::u16string& title) const {
     ShowQuestion(GetConfigurator(), m_hWnd, text, title, MB_OK | MB_ICONEXCLAMATION);
     return false;

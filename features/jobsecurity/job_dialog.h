@@ -45,6 +45,9 @@ protected:
                   std::initializer_list<const CEditHandler*> rules, std::u16string_view balloon);
     // A text such as "4 to 8 digits", from the description of another control.
     void ShowHint(BYTE id, std::u16string_view control, int least, int most);
+    // Whether the edit is locked and still has the stored text: OK takes that as it is, since the
+    // user couldn't correct it. What was typed before the edit was locked has to pass the checks.
+    bool IsSettled(BYTE edit, std::u16string_view stored) const;
     // For OnOK: false.
     bool Refuse(const std::u16string& text, const std::u16string& title) const;
 

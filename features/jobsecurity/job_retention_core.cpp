@@ -1,6 +1,7 @@
 #include "features/jobsecurity/job_retention_core.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "blocks/block_access.h"
 #include "blocks/field_text.h"
@@ -63,13 +64,13 @@ std::u16string FormatTime(const SYSTEMTIME& time) {
     return text;
 }
 
-// What the text leaves out stays. So does the whole time when the text says one that doesn't exist.
+// The time stays unless the text says a whole one that exists.
 void ReadTime(std::u16string_view text, SYSTEMTIME& time) {
+    if (text.size() != kTime.maxLength || text.find_first_not_of(u"0123456789") != text.npos)
+        return;
     SYSTEMTIME read = time;
     for (const auto& [part, digits] : kTimeParts) {
-        const std::u16string number(text.substr(0, digits));
-        if (number.size() < digits || number.find_first_not_of(u"0123456789") != number.npos) break;
-        read.*part = static_cast<WORD>(_wtoi(number.c_str()));
+        read.*part = static_cast<WORD>(_wtoi(std::u16string(text.substr(0, digits)).c_str()));
         text.remove_prefix(digits);
     }
     FILETIME existing{};
@@ -94,10 +95,26 @@ void ReadText(const CPSOption& option, const JobText& name, WCHAR (&field)[room]
     if (const auto text = GetScoredText(option, name.property)) SetFieldText(field, *text);
 }
 
+void Define(CPSParser& capabilities, const JobText& text, DWORD minLength = 0) {
+    CPSParameterDef::ReplaceString(capabilities, {.name = text.parameter,
+                                                  .defaultValue = {},
+                                                  .maxLength = text.maxLength,
+                                                  .minLength = minLength});
+}
+
 }  // namespace
 
 PSKeyword GetStoreKeyword(WORD kind) {
     return kStoreKeywords.GetOption(kind);
+}
+
+bool IsSameJob(const PrintModeData& a, const PrintModeData& b) {
+    const auto fields = [](const PrintModeData& job) {
+        return std::tuple(job.Mode, job.StoreFlag, job.HardDiskFlag, job.UserBoxIndex,
+                          job.ConfirmPrint, FieldText(job.JobName), FieldText(job.UserName),
+                          FieldText(job.Password));
+    };
+    return fields(a) == fields(b) && IsSameTime(a.PrintingTime, b.PrintingTime);
 }
 
 PasswordLength GetJobPasswordLength(IConfigurator* configurator, DWORD featureId) {
@@ -117,6 +134,10 @@ PSKeyword CJobRetentionCore::GetOptionName(const PrintModeData& job) const {
 
 // --- Tickets ---
 
+bool CJobRetentionCore::NamesPassword(const CPSOption& option) {
+    return GetScoredText(option, kPassword.property).has_value();
+}
+
 bool CJobRetentionCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) {
     if (!ticket || !target) return false;
     const CPSFeature feature = ticket->GetFeature(*GetPrintSchemaName());
@@ -131,16 +152,12 @@ bool CJobRetentionCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode*
 
     ReadText(option, kUserName, job.UserName);
     ReadText(option, kJobName, job.JobName);
-    if (HasPassword(job.Mode)) {
-        // A password that was cut would be another one, and the job could never be fetched.
-        const auto password = GetScoredText(option, kPassword.property);
-        if (password && password->size() >= std::size(job.Password)) return false;
-        if (password) SetFieldText(job.Password, *password);
-    }
+    if (HasPassword(job.Mode)) ReadText(option, kPassword, job.Password);
     if (job.Mode == kJobDelay)
         if (const auto time = GetScoredText(option, kTime.property))
             ReadTime(*time, job.PrintingTime);
-    return ReadMore(feature, isStored, job) && WriteBlock(target, GetFeatureId(), job);
+    ReadMore(feature, isStored, job);
+    return WriteBlock(target, GetFeatureId(), job);
 }
 
 bool CJobRetentionCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) {
@@ -156,7 +173,8 @@ bool CJobRetentionCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSParser*
     if (HasPassword(job.Mode)) AddScoredText(option, kPassword.property, FieldText(job.Password));
     if (job.Mode == kJobDelay) AddScoredText(option, kTime.property, FormatTime(job.PrintingTime));
     feature.AppendChild(option);
-    return WriteMore(feature, option, job) && ticket->AppendToRoot(feature);
+    WriteMore(feature, option, job);
+    return ticket->AppendToRoot(feature);
 }
 
 // --- Capabilities ---
@@ -169,7 +187,10 @@ CPSOption CJobRetentionCore::CreateOffer(CPSParser& capabilities, PSKeyword name
     refer(kUserName);
     refer(kJobName);
     if (HasPassword(kind)) refer(kPassword);
-    if (kind == kJobDelay) refer(kTime);
+    if (kind == kJobDelay) {
+        refer(kTime);
+        Define(capabilities, kTime);
+    }
     return option;
 }
 
@@ -186,19 +207,14 @@ bool CJobRetentionCore::GetPrintCapabilities(IDevMode* source, CPSParser* capabi
     source->GetVisibleOptions(GetFeatureId(), &kinds);
     for (const LONGLONG kind : kinds) OfferKind(feature, static_cast<WORD>(kind), job);
     OfferMore(feature);
-    capabilities->AppendToRoot(feature);
 
-    const auto define = [&](const JobText& text, DWORD maxLength, DWORD minLength) {
-        CPSParameterDef::ReplaceString(*capabilities, {.name = text.parameter,
-                                                       .defaultValue = {},
-                                                       .maxLength = maxLength,
-                                                       .minLength = minLength});
-    };
-    for (const JobText& text : {kUserName, kJobName}) define(text, text.maxLength, 0);
-    if (kinds.Contains(kJobDelay)) define(kTime, kTime.maxLength, 0);
+    Define(*capabilities, kUserName);
+    Define(*capabilities, kJobName);
     const PasswordLength length = GetJobPasswordLength(GetConfigurator(), GetFeatureId());
-    define(kPassword, static_cast<DWORD>(length.most), static_cast<DWORD>(length.least));
-    return true;
+    JobText password = kPassword;
+    password.maxLength = static_cast<DWORD>(length.most);
+    Define(*capabilities, password, static_cast<DWORD>(length.least));
+    return capabilities->AppendToRoot(feature);
 }
 
 // --- Words ---
@@ -227,8 +243,6 @@ std::u16string CJobRetentionCore::Compare(IDevMode* first, IDevMode* second) {
         text.Add(LoadMessageText(u"PasswordChanged"));
     if (now.Mode == kJobDelay && !IsSameTime(now.PrintingTime, old.PrintingTime))
         text.Add(GetControlText(u"ScheduleStatic"), DescribeTime(now.PrintingTime));
-    if (now.StoreFlag != old.StoreFlag) DescribeStoring(text, now);
-    if (IsKeptInBox(now.Mode) && IsKeptInBox(old.Mode) && now.UserBoxIndex != old.UserBoxIndex)
-        text.Add(GetItemText(u"InboxList", u"InboxNumberColumn"), Format(u"%d", now.UserBoxIndex));
+    DescribeStoring(text, old, now);
     return text.Text();
 }

@@ -24,7 +24,13 @@ constexpr bool IsKeptInBox(WORD kind) {
 // that can't.
 PSKeyword GetStoreKeyword(WORD kind);
 
+// In all fields, also those that their kind doesn't use.
+bool IsSameJob(const PrintModeData& a, const PrintModeData& b);
+
 // Both blocks are read and written as the larger one. For print hold the box counts as zero.
+//
+// No detail of a job makes a conversion give up: nobody would hear of it, and a job that is left
+// out of settings or ticket prints at once, for all to see.
 class CJobRetentionCore : public CFeatureCore {
 public:
     bool ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) override;
@@ -45,17 +51,16 @@ protected:
     virtual bool IsKnown(IDevMode* settings, WORD kind) const = 0;
 
     // --- What only one of the features says ---
-    // False refuses the ticket. Options of jobs that are also stored have names of their own.
-    virtual bool ReadMore(const CPSFeature& feature, bool isStored, PrintModeData& job) const = 0;
+    // Options of jobs that are also stored have names of their own.
+    virtual void ReadMore(const CPSFeature& feature, bool isStored, PrintModeData& job) const = 0;
     virtual PSKeyword GetOptionName(const PrintModeData& job) const;
-    // False leaves the job out of the ticket.
-    virtual bool WriteMore(const CPSFeature&, const CPSOption&, const PrintModeData&) const {
-        return true;
-    }
+    virtual void WriteMore(const CPSFeature&, const CPSOption&, const PrintModeData&) const {}
     virtual void OfferKind(const CPSFeature& feature, WORD kind, const PrintModeData& job) const;
     virtual void OfferMore(const CPSFeature&) const {}
-    virtual void DescribeStoring(ChangeText& text, const PrintModeData& job) const = 0;
+    virtual void DescribeStoring(ChangeText& text, const PrintModeData& old,
+                                 const PrintModeData& now) const = 0;
 
+    static bool NamesPassword(const CPSOption& option);
     // The option of a kind, with a parameter for each of its texts.
     CPSOption CreateOffer(CPSParser& capabilities, PSKeyword name, WORD kind) const;
 

@@ -4,6 +4,7 @@
 #include "core/arrays.h"
 #include "features/jobsecurity/print_hold_dialog.h"
 #include "framework/page_interface.h"
+#include "platform/windows/input.h"
 
 // A printer that offers no kinds of job needs no button.
 int CFeaturePrintHold::GetHeight(IDevMode* working) {

@@ -9,6 +9,8 @@ public:
     using CDialogButton::CDialogButton;
 
     int GetHeight(IDevMode* working) override;
+    // The button is always there: its dialog tells why the setting can't be changed.
+    bool UpdateState(IDevMode*) override { return true; }
 
 protected:
     bool Edit(PrintHoldData& job) override;

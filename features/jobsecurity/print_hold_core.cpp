@@ -3,9 +3,9 @@
 #include "printer/change_text.h"
 #include "printticket/ps_nodes.h"
 
-bool CFeaturePrintHoldCore::ReadMore(const CPSFeature&, bool isStored, PrintModeData& job) const {
-    if (isStored) job.StoreFlag = 1;
-    return true;
+// For a kind that has two options, the plain one says that the job isn't stored.
+void CFeaturePrintHoldCore::ReadMore(const CPSFeature&, bool isStored, PrintModeData& job) const {
+    if (!GetStoreKeyword(job.Mode).name.empty()) job.StoreFlag = isStored;
 }
 
 PSKeyword CFeaturePrintHoldCore::GetOptionName(const PrintModeData& job) const {
@@ -22,9 +22,10 @@ void CFeaturePrintHoldCore::OfferKind(const CPSFeature& feature, WORD kind,
         feature.AppendChild(CreateOffer(feature.GetParser(), stored, kind));
 }
 
-void CFeaturePrintHoldCore::DescribeStoring(ChangeText& text, const PrintModeData& job) const {
-    if (GetStoreKeyword(job.Mode).name.empty()) return;
-    const bool isPublic = job.Mode == kJobStore;
+void CFeaturePrintHoldCore::DescribeStoring(ChangeText& text, const PrintModeData& old,
+                                            const PrintModeData& now) const {
+    if (now.StoreFlag == old.StoreFlag || GetStoreKeyword(now.Mode).name.empty()) return;
+    const bool isPublic = now.Mode == kJobStore;
     text.Add(GetControlText(isPublic ? u"StorePublicHDDCheck" : u"StoreHDDCheck"),
-             GetOnOffText(job.StoreFlag != 0));
+             GetOnOffText(now.StoreFlag != 0));
 }

@@ -12,8 +12,9 @@ protected:
     bool HasPassword(WORD kind) const override { return kind == kJobPrivate || kind == kJobStore; }
     bool IsKnown(IDevMode* settings, WORD kind) const override { return IsOffered(settings, kind); }
 
-    bool ReadMore(const CPSFeature& feature, bool isStored, PrintModeData& job) const override;
+    void ReadMore(const CPSFeature& feature, bool isStored, PrintModeData& job) const override;
     PSKeyword GetOptionName(const PrintModeData& job) const override;
     void OfferKind(const CPSFeature& feature, WORD kind, const PrintModeData& job) const override;
-    void DescribeStoring(ChangeText& text, const PrintModeData& job) const override;
+    void DescribeStoring(ChangeText& text, const PrintModeData& old,
+                         const PrintModeData& now) const override;
 };

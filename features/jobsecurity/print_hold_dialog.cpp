@@ -126,9 +126,10 @@ bool CPrintHoldDlg::IsNeeded(BYTE id) const {
 
 // Whether the device also keeps the job on its disk.
 bool CPrintHoldDlg::CanStore() const {
+    const LONGLONG response = m_kinds.GetResponse(m_job.Mode);
     switch (m_kinds.GetAnswer()) {
         case kDeviceAnswered:
-            return m_kinds.GetResponse(m_job.Mode) == kResponseFree;
+            return response != kResponseRefused && response != kResponseBlocked;
         case kDeviceLimitsDisk:
             return m_job.Mode != kJobNormal;
         case kDeviceLimitsStore:
@@ -222,10 +223,10 @@ void CPrintHoldDlg::OnKind() {
         m_job.Mode = tried.Mode;
         m_kind.SelectItemByData(m_job.Mode);
     }
-    if (message.empty() && m_kinds.IsBlocked(m_job.Mode))
+    if (message.empty() && m_kinds.IsBlocked(m_job.Mode) && !IsKeptInBox(m_job.Mode))
         message = LoadMessageText(u"SecureDisableMessage");
-    if (!message.empty()) ShowTrackingTip(message.c_str());
     UpdateControls();
+    if (!message.empty()) ShowTrackingTip(message.c_str());
 }
 
 bool CPrintHoldDlg::OnOK() {

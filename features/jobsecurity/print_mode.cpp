@@ -65,10 +65,11 @@ bool CFeaturePrintMode::UpdateState(IDevMode* settings) {
     const bool hasChanged = CFeatureOf::UpdateState(settings);
     if (!settings) return hasChanged;
     FillKinds(settings);
-    if (IsFixed(settings)) {
-        EnableControls(true);
-        SetFeatureAreaTooltip(GetPage(), this, nullptr);
-    }
+    if (GetState() != kStateDisabled) return hasChanged;
+    // The reason can change while the state stays.
+    const bool isFixed = IsFixed(settings);
+    EnableControls(isFixed);
+    if (isFixed) SetFeatureAreaTooltip(GetPage(), this, nullptr);
     return hasChanged;
 }
 

@@ -2,6 +2,8 @@
 
 #include <limits>
 
+#include "blocks/block_access.h"
+#include "platform/text/wide_format.h"
 #include "printer/change_text.h"
 #include "printer/model_records.h"
 #include "printticket/scored_values.h"
@@ -20,8 +22,20 @@ constexpr std::u16string_view kPublic = u"Public";
 
 constexpr int kLastBox = std::numeric_limits<WORD>::max();
 
-bool LacksPassword(const PrintModeData& job) {
-    return IsSecureUserBox(job) && !job.Password[0];
+// Once, where the first kind with a box is offered.
+void DefineBox(CPSParser& capabilities) {
+    if (!capabilities.GetParameterDef(kBoxIndexParameter))
+        CPSParameterDef::ReplaceInteger(capabilities, {.name = kBoxIndexParameter,
+                                                       .defaultValue = 1,
+                                                       .maxValue = kLastBox,
+                                                       .minValue = 1,
+                                                       .unit = u"Index"});
+    if (!capabilities.GetParameterDef(kBoxTypeParameter))
+        CPSParameterDef::ReplaceString(capabilities, {.name = kBoxTypeParameter,
+                                                      .defaultValue = kPublic,
+                                                      .maxLength = 7,
+                                                      .minLength = 6,
+                                                      .unit = u"Type"});
 }
 
 }  // namespace
@@ -37,31 +51,32 @@ CFeaturePrintModeCore::CFeaturePrintModeCore(IConfigurator* configurator, DWORD 
                             ? Labels{u"JobNameComboboxLabel", u"UserNameComboboxLabel"}
                             : Labels{u"JobNameEditboxLabel", u"UserNameEditboxLabel"}) {}
 
-bool CFeaturePrintModeCore::ReadMore(const CPSFeature& feature, bool, PrintModeData& job) const {
-    if (HasPassword(job.Mode)) {
-        const CPSOption option = feature.GetOption();
-        // Any other box than the one that was meant may be another person's.
-        const int box = GetScoredInt(option, kBoxIndex).value_or(job.UserBoxIndex);
-        if (box < 0 || box > kLastBox) return false;
-        job.UserBoxIndex = static_cast<WORD>(box);
-        if (const auto type = GetScoredText(option, kBoxType)) job.StoreFlag = *type != kSecure;
-        if (LacksPassword(job)) return false;
-    }
-    if (HasModelFlag(u"CONFIRMPRINT"))
-        if (const auto isOn = ReadSwitch(feature.GetSubFeature(kConfirm))) job.ConfirmPrint = *isOn;
-    return true;
+void CFeaturePrintModeCore::ReadBox(const CPSOption& option, PrintModeData& job) {
+    // A number that was cut to fit would be another person's box.
+    job.UserBoxIndex = GetScoredNumber<WORD>(option, kBoxIndex).value_or(job.UserBoxIndex);
+
+    // In doubt a job with a password is secure. One without is public, so that it can be fetched.
+    const auto type = GetScoredText(option, kBoxType);
+    if (!job.Password[0])
+        job.StoreFlag = type != kSecure;
+    else if (type || NamesPassword(option))
+        job.StoreFlag = type == kPublic;
 }
 
-bool CFeaturePrintModeCore::WriteMore(const CPSFeature& feature, const CPSOption& option,
+void CFeaturePrintModeCore::ReadMore(const CPSFeature& feature, bool, PrintModeData& job) const {
+    if (IsKeptInBox(job.Mode)) ReadBox(feature.GetOption(), job);
+    if (HasModelFlag(u"CONFIRMPRINT"))
+        if (const auto isOn = ReadSwitch(feature.GetSubFeature(kConfirm))) job.ConfirmPrint = *isOn;
+}
+
+void CFeaturePrintModeCore::WriteMore(const CPSFeature& feature, const CPSOption& option,
                                       const PrintModeData& job) const {
-    if (LacksPassword(job)) return false;
     if (IsKeptInBox(job.Mode)) {
         AddScoredInt(option, kBoxIndex, job.UserBoxIndex);
         AddScoredText(option, kBoxType, job.StoreFlag != 0 ? kPublic : kSecure);
     }
     if (HasModelFlag(u"CONFIRMPRINT"))
         feature.AppendChild(CreateSwitch(feature.GetParser(), kConfirm, job.ConfirmPrint != 0));
-    return true;
 }
 
 void CFeaturePrintModeCore::OfferKind(const CPSFeature& feature, WORD kind,
@@ -72,16 +87,7 @@ void CFeaturePrintModeCore::OfferKind(const CPSFeature& feature, WORD kind,
     AddScoredParameter(option, kBoxIndex, kBoxIndexParameter);
     AddScoredParameter(option, kBoxType, kBoxTypeParameter);
     feature.AppendChild(option);
-    CPSParameterDef::ReplaceInteger(capabilities, {.name = kBoxIndexParameter,
-                                                   .defaultValue = 1,
-                                                   .maxValue = kLastBox,
-                                                   .minValue = 1,
-                                                   .unit = u"Index"});
-    CPSParameterDef::ReplaceString(capabilities, {.name = kBoxTypeParameter,
-                                                  .defaultValue = kPublic,
-                                                  .maxLength = 7,
-                                                  .minLength = 6,
-                                                  .unit = u"Type"});
+    DefineBox(capabilities);
 }
 
 void CFeaturePrintModeCore::OfferMore(const CPSFeature& feature) const {
@@ -89,8 +95,23 @@ void CFeaturePrintModeCore::OfferMore(const CPSFeature& feature) const {
         feature.AppendChild(CreateSwitchOffer(feature.GetParser(), kConfirm));
 }
 
-// Boxes say it by their number.
-void CFeaturePrintModeCore::DescribeStoring(ChangeText& text, const PrintModeData& job) const {
-    if (IsKeptInBox(job.Mode) && !HasDocumentBoxes(GetConfigurator()))
-        text.Add(GetControlText(u"StoreCheck"), GetOnOffText(job.StoreFlag == 0));
+// Boxes say by their number whether they are secure.
+void CFeaturePrintModeCore::DescribeStoring(ChangeText& text, const PrintModeData& old,
+                                            const PrintModeData& now) const {
+    if (!IsKeptInBox(now.Mode)) return;
+    const bool hasNewAccess = now.StoreFlag != old.StoreFlag;
+    if (!HasDocumentBoxes(GetConfigurator())) {
+        if (hasNewAccess) text.Add(GetControlText(u"StoreCheck"), GetOnOffText(now.StoreFlag == 0));
+    } else if (IsKeptInBox(old.Mode) && (hasNewAccess || now.UserBoxIndex != old.UserBoxIndex)) {
+        text.Add(GetItemText(u"InboxList", u"InboxNumberColumn"), Format(u"%d", now.UserBoxIndex));
+    }
+}
+
+std::u16string CFeaturePrintModeCore::Compare(IDevMode* first, IDevMode* second) {
+    if (!first || !second ||
+        IsSameJob(ReadBlock<PrintModeData>(first, GetFeatureId()),
+                  ReadBlock<PrintModeData>(second, GetFeatureId())))
+        return {};
+    const std::u16string text = CJobRetentionCore::Compare(first, second);
+    return text.empty() ? kChangedWithoutText : text;
 }

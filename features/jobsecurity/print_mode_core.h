@@ -10,15 +10,21 @@ class CFeaturePrintModeCore : public CJobRetentionCore {
 public:
     CFeaturePrintModeCore(IConfigurator* configurator, DWORD featureId);
 
+    std::u16string Compare(IDevMode* first, IDevMode* second) override;
+
 protected:
     bool HasPassword(WORD kind) const override { return kind == kJobPrivate || IsKeptInBox(kind); }
     // Also kinds that the device refuses at the moment.
     bool IsKnown(IDevMode*, WORD kind) const override { return !DescribeValue(kind).empty(); }
 
-    bool ReadMore(const CPSFeature& feature, bool isStored, PrintModeData& job) const override;
-    bool WriteMore(const CPSFeature& feature, const CPSOption& option,
+    void ReadMore(const CPSFeature& feature, bool isStored, PrintModeData& job) const override;
+    void WriteMore(const CPSFeature& feature, const CPSOption& option,
                    const PrintModeData& job) const override;
     void OfferKind(const CPSFeature& feature, WORD kind, const PrintModeData& job) const override;
     void OfferMore(const CPSFeature& feature) const override;
-    void DescribeStoring(ChangeText& text, const PrintModeData& job) const override;
+    void DescribeStoring(ChangeText& text, const PrintModeData& old,
+                         const PrintModeData& now) const override;
+
+private:
+    static void ReadBox(const CPSOption& option, PrintModeData& job);
 };

@@ -119,7 +119,7 @@ bool CPrintModeDlg::OnInitDialog() {
     }
     UpdateControls();
     m_unlocked.ShowButtons(m_hWnd);
-    if (IsBlocked()) ShowTrackingTip(LoadMessageText(u"SecureDisableMessage").c_str());
+    if (NeedsSecurityTip()) ShowTrackingTip(LoadMessageText(u"SecureDisableMessage").c_str());
     return true;
 }
 
@@ -211,6 +211,13 @@ bool CPrintModeDlg::CanStoreSecurely() const {
     return m_job.Mode != kJobStore || m_kinds.GetResponse(kJobStore) == kResponseFree;
 }
 
+// Whether the user has to hear that the device won't secure the job. Blocked boxes say so
+// themselves.
+bool CPrintModeDlg::NeedsSecurityTip() const {
+    if (m_job.Mode == kJobStore) return !m_hasBoxes && !CanStoreSecurely();
+    return m_job.Mode != kJobSpool && IsBlocked();
+}
+
 bool CPrintModeDlg::CanHavePassword() const {
     if (m_job.Mode == kJobPrivate) return m_kinds.CanHavePassword(kJobPrivate);
     return IsSecureUserBox(m_job) && !(m_job.Mode == kJobStorePrint && IsBlocked());
@@ -253,11 +260,10 @@ void CPrintModeDlg::OnKind() {
         m_kind.SelectItemByData(m_job.Mode);
     }
     m_kind.UpdateSelectedItemState(m_trial.GetSettings(), kFeaturePrintMode);
-    if (message.empty() && (IsBlocked() || (!m_hasBoxes && !CanStoreSecurely())))
-        message = LoadMessageText(u"SecureDisableMessage");
-    if (!message.empty()) ShowTrackingTip(message.c_str());
+    if (message.empty() && NeedsSecurityTip()) message = LoadMessageText(u"SecureDisableMessage");
     TakeBox();
     UpdateControls();
+    if (!message.empty()) ShowTrackingTip(message.c_str());
 }
 
 void CPrintModeDlg::OnStore() {
@@ -317,18 +323,18 @@ bool CPrintModeDlg::OnOK() {
     return true;
 }
 
-// A password that can't be typed isn't asked for, unless the printer couldn't keep the job.
+// A job that can have a password needs one, also while its fields are locked.
 bool CPrintModeDlg::ReadPassword(PrintModeData& job) const {
-    const std::u16string title = LoadMessageText(u"MessageTitle");
-    if (!IsNeeded(kPassword) || !IsUsable(kPassword))
-        return !IsSecureUserBox(job) || job.Password[0] ||
-               Refuse(LoadMessageText(u"SecureBoxMessage"), title);
+    if (!CanHavePassword()) return true;
+    const std::u16string_view stored = FieldText(job.Password);
+    if (!stored.empty() && IsSettled(kPassword, stored) && IsSettled(kRepeat, stored)) return true;
     const std::u16string password = m_password.GetText();
     if (password.empty() || static_cast<int>(password.size()) < m_length.least ||
         password != m_repeat.GetText()) {
         const LPCWSTR form = m_length.least == m_length.most ? u"MessageText" : u"MessageText2";
         const std::u16string text = LoadMessageText(form + GetPasswordTexts(m_model).message);
-        return Refuse(FillText(text, m_length.least, m_length.most), title);
+        return Refuse(FillText(text, m_length.least, m_length.most),
+                      LoadMessageText(u"MessageTitle"));
     }
     SetFieldText(job.Password, password);
     return true;

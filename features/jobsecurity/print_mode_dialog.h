@@ -79,6 +79,7 @@ private:
     bool CanHavePassword() const;
     bool CanStoreSecurely() const;
     bool IsBlocked() const { return m_kinds.IsBlocked(m_job.Mode); }
+    bool NeedsSecurityTip() const;
 
     void ShowTexts();
     void FillBoxes();

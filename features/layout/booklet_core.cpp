@@ -63,6 +63,13 @@ void ReadFoldMethod(const CPSOption& option, LayoutOptionsData& layout) {
         layout.SheetsPerSet = static_cast<WORD>(std::clamp<LONGLONG>(*sheets, 1, kMaxSheetsPerSet));
 }
 
+// What a booklet doesn't ask for is off. An option of another namespace says nothing of it.
+WORD ReadDetail(const CPSFeature& detail, WORD stored) {
+    if (!detail.GetOption()) return 0;
+    const std::optional<bool> isOn = ReadSwitch(detail);
+    return isOn ? WORD{*isOn} : stored;
+}
+
 CPSFeature CreateFoldMethod(CPSParser& ticket, const LayoutOptionsData& layout) {
     const CPSFeature feature = CPSFeature::Create(ticket, kFoldMethod);
     const CPSOption option = CPSOption::Create(ticket, kFolds.GetOption(layout.FoldMethod));
@@ -96,15 +103,17 @@ bool CFeatureLayoutOptionsCore::ConvertBookletPTToDM(CPSParser& ticket, LayoutOp
     if (m_flags.hasGutter)
         if (const auto microns = GetScoredNumber(option, kGutter))
             layout.Gutter = static_cast<WORD>(
-                std::clamp<LONGLONG>(TenthsFromMicrons(*microns), 0, kWidestGutter));
+                std::clamp<LONGLONG>(TenthsFromMicrons(*microns), 0, m_flags.widestGutter));
     if (m_flags.hasBookletFinishing)
         WriteBlock(target, kFeatureBookletFinishing, static_cast<WORD>(binding->value));
     if (m_flags.foldMethodAvailable)
         ReadFoldMethod(feature.GetSubFeature(kFoldMethod).GetOption(), layout);
     if (m_flags.nonReducedBooklet)
-        layout.NonReducedBooklet = ReadSwitch(feature.GetSubFeature(kNonReduced)).value_or(false);
+        layout.NonReducedBooklet =
+            ReadDetail(feature.GetSubFeature(kNonReduced), layout.NonReducedBooklet);
     if (m_flags.rtlBookshelf)
-        layout.PassRightPage = ReadSwitch(feature.GetSubFeature(kRightBinding)).value_or(false);
+        layout.PassRightPage =
+            ReadDetail(feature.GetSubFeature(kRightBinding), layout.PassRightPage);
     return true;
 }
 

@@ -7,7 +7,9 @@
 
 namespace {
 
-constexpr WORD kPictures[] = {2121, 2120, 2119};  // by BookletFinishing
+// By BookletFinishing.
+constexpr WORD kPictures[] = {2121, 2120, 2119};
+constexpr LPCWSTR kControlNames[] = {u"NoneRadio", u"FoldOnlyRadio", u"FoldStitchRadio"};
 
 }  // namespace
 
@@ -21,6 +23,7 @@ void BookletFinishingColumn::Create(const PictureColumn::Frame& frame,
     m_tips = frame.parent.tips;
     auto choices = DescribeChoices(texts, kFeatureBookletFinishing, settings);
     std::erase_if(choices, [](const auto& choice) { return choice.value >= std::size(kPictures); });
+    for (auto& choice : choices) choice.description.id = kControlNames[choice.value];
     m_column.Create(frame, choices);
 }
 
@@ -32,11 +35,6 @@ void BookletFinishingColumn::Show(WORD finishing) {
 
 void BookletFinishingColumn::BlinkOffered(UINT id) {
     if (const auto finishing = GetOffered(id)) m_column.Blink(kPictures[*finishing]);
-}
-
-std::u16string BookletFinishingColumn::GetControlName(UINT id) const {
-    const std::u16string choice = m_column.GetName(id);
-    return choice.empty() ? choice : choice + u"Radio";
 }
 
 std::u16string BookletFinishingColumn::UpdateState(IDevMode* settings, bool isShown) {

@@ -18,7 +18,7 @@ public:
     std::optional<WORD> GetOffered(UINT id) const { return m_column.GetOffered(id); }
     void BlinkOffered(UINT id);
     // Under which the help for a radio button stands; else empty.
-    std::u16string GetControlName(UINT id) const;
+    std::u16string GetControlName(UINT id) const { return m_column.GetName(id); }
 
     // Answers why the whole column can't be used; empty when it can. While other controls stand in
     // its place, it explains nothing.

@@ -3,17 +3,16 @@
 #include "blocks/block_access.h"
 #include "core/arrays.h"
 #include "features/layout/layout_choices.h"
-#include "interfaces/configurator_interface.h"
 #include "platform/drawing/regions.h"
 #include "platform/windows/message_loop.h"
 #include "printer/feature_names.h"
-#include "printer/model_records.h"
 
 namespace {
 
 // Dialog units.
 constexpr int kWidth = 250;
 constexpr int kSectionGap = 5;
+constexpr int kRowStep = 17;
 constexpr int kFrameTop = 13;
 constexpr int kFrameMargin = 6;
 
@@ -35,19 +34,12 @@ int GetSectionHeight(BYTE firstRow) {
     }
 }
 
-// Pages are offered together with the border around them.
-LayoutFlags ReadFlags(IConfigurator* configurator) {
-    LayoutFlags flags = ReadLayoutFlags(configurator);
-    flags.nupInBooklet = flags.nupInBooklet && configurator->GetFeatureNode(kFeatureNupBorder);
-    return flags;
-}
-
 }  // namespace
 
 CBookletFoldMethodDlg::CBookletFoldMethodDlg(IConfigurator* configurator, IDevMode* settings,
                                              LayoutOptionsData& layout, WORD& finishing)
     : CFeatureDialog(configurator, FeatureIdNameMap::GetName(kFeatureLayoutOptions)),
-      m_flags(ReadFlags(configurator)),
+      m_flags(ReadLayoutFlags(configurator, BorderRule::AsListed)),
       m_settings(settings),
       m_layout(layout),
       m_finishing(finishing),
@@ -111,11 +103,11 @@ bool CBookletFoldMethodDlg::HasRow(BYTE id) const {
         case kRightBinding:
             return m_flags.rtlBookshelf;
         case kBorderList:
-            return m_flags.nupInBooklet && !m_flags.borderAsCheckBox;
+            return m_flags.offersPagesInBooklet && !m_flags.borderAsCheckBox;
         case kBorderCheck:
-            return m_flags.nupInBooklet && m_flags.borderAsCheckBox;
+            return m_flags.offersPagesInBooklet && m_flags.borderCount == 2;
         default:
-            return m_flags.nupInBooklet;
+            return m_flags.offersPagesInBooklet;
     }
 }
 
@@ -133,7 +125,9 @@ void CBookletFoldMethodDlg::CreateRows(const RECT& area) {
             section.top = section.bottom + DLUToPixelsY(kSectionGap);
             section.bottom = section.top + DLUToPixelsY(height);
         }
-        CreateRow(row, section);
+        // Without a border to choose, the other rows of the pages take its place.
+        const bool isMoved = m_flags.borderCount < 2 && (row.id == kPageCount || row.id == kOrder);
+        CreateRow(row, isMoved ? Moved(section, 0, -DLUToPixelsY(kRowStep)) : section);
         if (row.id == kFinishing) CreateFinishing(section);
     }
 }
@@ -158,17 +152,15 @@ bool CBookletFoldMethodDlg::OnInitDialog() {
     m_fullSize.SetCheck(m_layout.NonReducedBooklet != 0);
     m_rightBinding.SetCheck(m_layout.PassRightPage != 0);
     if (m_flags.hasGutter) ShowGutter();
-    if (m_flags.nupInBooklet) ShowPages();
+    if (m_flags.offersPagesInBooklet) ShowPages();
     UpdateStates();
     return true;
 }
 
 void CBookletFoldMethodDlg::ShowGutter() {
     const bool inches = m_layout.Inch != 0;
-    const ConfigElement* limits = GetConfigurator()->GetFeatureNode(kFeatureBookletOptions);
-    const int widest = limits->GetIntAttribute(u"MAXGUTTER");
     m_gutter.GetRule().SetInches(inches);
-    m_gutter.SetRange(limits->GetIntAttribute(u"MINGUTTER"), widest ? widest : kWidestGutter);
+    m_gutter.SetRange(m_flags.narrowestGutter, m_flags.widestGutter);
     m_gutter.SetValue(m_layout.Gutter);
     const std::u16string range = GetControlText(inches ? u"FoldDimsInchStatic" : u"FoldDimsStatic");
     SetWindowTextW(GetControl(kGutterRange), m_gutter.GetRule().DescribeRange(range).c_str());
@@ -217,7 +209,7 @@ bool CBookletFoldMethodDlg::OnOK() {
     if (m_flags.hasGutter) m_layout.Gutter = static_cast<WORD>(m_gutter.GetValue());
     if (m_flags.nonReducedBooklet) m_layout.NonReducedBooklet = m_fullSize.IsChecked();
     if (m_flags.rtlBookshelf) m_layout.PassRightPage = m_rightBinding.IsChecked();
-    if (!m_flags.nupInBooklet) return true;
+    if (!m_flags.offersPagesInBooklet) return true;
     m_layout.BookletBorder = m_flags.borderAsCheckBox
                                  ? m_flags.borderValues[m_borderCheck.IsChecked()]
                                  : GetSelectedWord(m_borderList);

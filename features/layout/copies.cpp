@@ -1,5 +1,7 @@
 #include "features/layout/copies.h"
 
+#include <algorithm>
+
 #include "features/layout/copies_core.h"
 #include "platform/windows/message_loop.h"
 #include "printer/fill_text.h"
@@ -35,6 +37,11 @@ bool CFeatureCopies::OnCreate(IDevMode* working) {
     m_field.SetBalloonTip(LoadMessageText(u"CopiesBaloonTitle"),
                           LoadMessageText(u"CopiesBaloonMessage"));
     return true;
+}
+
+WORD CFeatureCopies::FitToOffer(WORD copies, IDevMode*) const {
+    const int maximum = GetMaxCopies(GetConfigurator(), GetFeatureId());
+    return static_cast<WORD>(std::clamp<int>(copies, GetMinCopies(GetFeatureId()), maximum));
 }
 
 BOOL CFeatureCopies::ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, LPARAM lParam,

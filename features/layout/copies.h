@@ -16,7 +16,8 @@ protected:
     std::span<const SettingRow> GetRows() const override;
     bool HasRow(BYTE id) const override;
     bool OnCreate(IDevMode* working) override;
-    void ShowValue(IDevMode*) override { m_field.SetValue(m_value); }
+    WORD FitToOffer(WORD copies, IDevMode*) const override;
+    void ShowValue(IDevMode*) override { m_field.Follow(m_value); }
 
 private:
     void OnEdit();

@@ -64,9 +64,16 @@ DuplexData CFeatureDuplex::GetOffered(UINT id, int row) const {
 }
 
 // A printer has one of both features. The other one hides, whatever else there is to say of it.
+bool CFeatureDuplex::IsHidden(IDevMode* settings) const {
+    return settings && settings->GetFeatureState(GetFeatureId(), nullptr, 1) == kStateHidden;
+}
+
+int CFeatureDuplex::GetHeight(IDevMode* working) {
+    return IsHidden(working) ? 0 : CPictureFeature::GetHeight(working);
+}
+
 bool CFeatureDuplex::UpdateState(IDevMode* settings) {
-    m_skippedChecks =
-        settings && settings->GetFeatureState(GetFeatureId(), nullptr, 1) == kStateHidden;
+    m_skippedChecks = IsHidden(settings);
     return CPictureFeature::UpdateState(settings);
 }
 

@@ -8,6 +8,7 @@ class CFeatureDuplex : public CPictureFeature<DuplexData> {
 public:
     CFeatureDuplex(IConfigurator* configurator, DWORD featureId);
 
+    int GetHeight(IDevMode* working) override;
     bool UpdateState(IDevMode* settings) override;
 
 protected:
@@ -22,6 +23,8 @@ protected:
 
 private:
     static constexpr BYTE kReverse = kFirstRow;
+
+    bool IsHidden(IDevMode* settings) const;
 
     const bool m_hasReverse;
     CFCheckBox m_reverse;

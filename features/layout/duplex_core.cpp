@@ -36,8 +36,9 @@ bool CFeatureDuplexCore::TakesPart(IDevMode* settings) const {
     return settings->GetFeatureState(GetFeatureId(), nullptr, 0) != kStateHidden;
 }
 
-// Not every model can choose by itself.
+// A printer with a duplex unit starts with its own default, whether the model lists it or not.
 bool CFeatureDuplexCore::HasPrinterDefault() const {
+    if (GetFeatureId() == kFeatureDuplex) return true;
     return GetProfile() && GetProfile()->FindItemByValue(kDuplexPrinterDefault);
 }
 

@@ -1,6 +1,7 @@
 #include "features/layout/layout_choices.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "blocks/layout_blocks.h"
 #include "controls/combo_box.h"
@@ -76,6 +77,23 @@ void FillPageOrderCombo(CComboBoxExt& list, const CFeatureDescriptor& texts, WOR
     list.ResetContent();
     for (const PageOrder& order : orders)
         list.AddItem(texts.GetItemText(u"PageOrderCombo", order.item), order.code);
+}
+
+WORD FitPageBorder(IConfigurator* configurator, WORD border) {
+    const ConfigElement* element = configurator->GetFeatureNode(kFeatureNupBorder);
+    if (!element) return border;
+    std::optional<WORD> first;
+    for (const ConfigItem* item : element->GetItems()) {
+        if (item->GetValue() == border) return border;
+        if (!first) first = static_cast<WORD>(item->GetValue());
+    }
+    return first.value_or(border);
+}
+
+WORD FitPageOrder(WORD order, WORD orientation, WORD pagesPerSideIndex) {
+    const std::span orders = FindPageOrders(orientation, pagesPerSideIndex);
+    const auto isIt = [order](const PageOrder& offered) { return offered.code == order; };
+    return std::ranges::any_of(orders, isIt) ? order : WORD{orders.front().code};
 }
 
 void SelectComboItemOrFirst(CComboBoxExt& list, WORD& value) {

@@ -22,6 +22,10 @@ void FillPagesPerSideCombo(CComboBoxExt& list, const CFeatureDescriptor& texts, 
 void FillPageOrderCombo(CComboBoxExt& list, const CFeatureDescriptor& texts, WORD orientation,
                         WORD pagesPerSideIndex);
 
+// What those lists show for a value: itself, or else their first one.
+WORD FitPageBorder(IConfigurator* configurator, WORD border);
+WORD FitPageOrder(WORD order, WORD orientation, WORD pagesPerSideIndex);
+
 // A value that the list doesn't offer becomes the first one that it does.
 void SelectComboItemOrFirst(CComboBoxExt& list, WORD& value);
 WORD GetSelectedWord(const CComboBoxExt& list);

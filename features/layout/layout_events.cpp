@@ -29,6 +29,36 @@ bool CFeatureLayoutOptions::SaveToSettings(IDevMode* settings) {
     return CFeatureOf::SaveToSettings(settings);
 }
 
+// Only what belongs to the type is shown, and counts for the job.
+LayoutOptionsData CFeatureLayoutOptions::FitToOffer(LayoutOptionsData value,
+                                                    IDevMode* settings) const {
+    // Lists of sizes start behind the single page.
+    const auto fitSize = [](WORD index, LayoutItems items) {
+        return index > 0 && index < items.size() ? index : WORD{1};
+    };
+    if (value.Type >= GetTypes().size()) value.Type = kLayoutSinglePage;
+    if (value.Type == kLayoutNup) {
+        value.PagesPerSideIndex = fitSize(value.PagesPerSideIndex, kPagesPerSideItems);
+        const auto sheet = ReadBlock<OrientationData>(settings, kFeatureOrientation);
+        value.PageOrder = FitPageOrder(value.PageOrder, sheet.Orientation, value.PagesPerSideIndex);
+    } else if (value.Type == kLayoutPoster) {
+        value.PosterIndex = fitSize(value.PosterIndex, kPosterItems);
+        if (value.PosterOverlap > kMaxPosterOverlap) value.PosterOverlap = kMaxPosterOverlap;
+    } else if (value.Type == kLayoutBooklet && m_flags.foldMethodAvailable) {
+        value.FoldMethod = KnownFoldMethod(value.FoldMethod);
+        value.SheetsPerSet = std::clamp<WORD>(WORD{value.SheetsPerSet}, 1, kMaxSheetsPerSet);
+    }
+    if (!HasBorder(value.Type)) return value;
+    value.Border = m_flags.borderAsCheckBox
+                       ? m_flags.borderValues[value.Border == m_flags.borderValues[1]]
+                       : FitPageBorder(GetConfigurator(), value.Border);
+    return value;
+}
+
+bool CFeatureLayoutOptions::HasBorder(WORD type) const {
+    return type == kLayoutNup || (type == kLayoutSinglePage && m_flags.singlePageBorder);
+}
+
 // Another page may have changed the finishing, and rules the order of the pages.
 bool CFeatureLayoutOptions::UpdateState(IDevMode* settings) {
     if (!settings) return false;
@@ -96,9 +126,7 @@ void CFeatureLayoutOptions::ShowRows() {
         for (BYTE id = first; id <= last; ++id) ShowControl(id, isShown);
     };
     for (const auto& [type, first, last] : rows) show(first, last, type == m_value.Type);
-    show(kBorderCaption, kBorderCheck,
-         m_value.Type == kLayoutNup ||
-             (m_value.Type == kLayoutSinglePage && m_flags.singlePageBorder));
+    show(kBorderCaption, kBorderCheck, HasBorder(m_value.Type));
 }
 
 // Within a feature that can be used.
@@ -206,6 +234,7 @@ void CFeatureLayoutOptions::OnUndo() {
         return;
     for (const auto option : kBookletOptions) m_value.*option = m_loadedValue.*option;
     m_finishing = m_loadedFinishing;
+    SetFocus(GetControl(kOptions));  // this button is about to be disabled
     Take(m_value);
 }
 

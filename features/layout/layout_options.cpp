@@ -16,20 +16,17 @@ constexpr int kRadioTop = 33;
 constexpr int kPictureTop = 47;
 constexpr int kFrameMargin = 6;
 
-// The types that the printer knows: booklets need both sides of the paper.
-LayoutItems GetTypes(IConfigurator* configurator, const LayoutFlags& flags) {
-    const ConfigElement* duplex = GetModelElement(configurator, kFeatureDuplex);
-    const LayoutItems all = kLayoutTypeItems;
-    if (!duplex || !duplex->IsOn()) return all.first(kLayoutBooklet);
-    return flags.preformattedBooklet && flags.hasBookletFinishing
-               ? all
-               : all.first(kLayoutPreformattedBooklet);
-}
-
 }  // namespace
 
 CFeatureLayoutOptions::CFeatureLayoutOptions(IConfigurator* configurator, DWORD featureId)
     : CFeatureOf(configurator, featureId), m_flags(ReadLayoutFlags(configurator)) {}
+
+// Buttons, or the lists that a list of borders moves down, reach lower than a check box.
+int CFeatureLayoutOptions::GetHeight(IDevMode*) {
+    const bool isHigh = m_flags.hasBookletFinishing || m_flags.borderCount > 2 ||
+                        GetModelElement(GetConfigurator(), kFeatureBookletOptions);
+    return isHigh ? 86 : 82;
+}
 
 std::span<const SettingRow> CFeatureLayoutOptions::GetRows() const {
     using Self = CFeatureLayoutOptions;
@@ -135,8 +132,18 @@ bool CFeatureLayoutOptions::OnCreate(IDevMode* working) {
     return true;
 }
 
+// The types that the printer knows: booklets need both sides of the paper.
+LayoutItems CFeatureLayoutOptions::GetTypes() const {
+    const ConfigElement* duplex = GetModelElement(GetConfigurator(), kFeatureDuplex);
+    const LayoutItems all = kLayoutTypeItems;
+    if (!duplex || !duplex->IsOn()) return all.first(kLayoutBooklet);
+    return m_flags.preformattedBooklet && m_flags.hasBookletFinishing
+               ? all
+               : all.first(kLayoutPreformattedBooklet);
+}
+
 void CFeatureLayoutOptions::FillLists() {
-    FillLayoutCombo(m_type, *this, u"TypeCombo", GetTypes(GetConfigurator(), m_flags));
+    FillLayoutCombo(m_type, *this, u"TypeCombo", GetTypes());
     FillPagesPerSideCombo(m_pagesPerSide, *this, false);
     FillLayoutCombo(m_poster, *this, u"PagesLayoutCombo", kPosterItems, 1);
     if (HasRow(kBorderList)) FillPageBorderCombo(m_borderList, GetConfigurator());

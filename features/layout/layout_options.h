@@ -7,6 +7,7 @@
 #include "controls/hover_buttons.h"
 #include "features/layout/booklet_finishing.h"
 #include "features/layout/layout_flags_core.h"
+#include "features/layout/layout_items_core.h"
 #include "framework/feature.h"
 #include "framework/value_fields.h"
 
@@ -49,7 +50,7 @@ public:
 
     CFeatureLayoutOptions(IConfigurator* configurator, DWORD featureId);
 
-    int GetHeight(IDevMode*) override { return 86; }
+    int GetHeight(IDevMode*) override;
     bool LoadFromSettings(IDevMode* settings) override;
     bool SaveToSettings(IDevMode* settings) override;
     bool UpdateState(IDevMode* settings) override;
@@ -65,6 +66,7 @@ protected:
     bool HasRow(BYTE id) const override;
     void CreateRows(const RECT& area) override;
     bool OnCreate(IDevMode* working) override;
+    LayoutOptionsData FitToOffer(LayoutOptionsData value, IDevMode* settings) const override;
     void ShowValue(IDevMode* settings) override;
 
 private:
@@ -76,6 +78,8 @@ private:
     };
     static const ListField kLists[];
 
+    LayoutItems GetTypes() const;
+    bool HasBorder(WORD type) const;
     void FillLists();
     void CreatePictures(IDevMode* working);
 

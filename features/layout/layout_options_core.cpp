@@ -196,11 +196,11 @@ std::u16string CFeatureLayoutOptionsCore::Compare(IDevMode* first, IDevMode* sec
             words.AddLength(&LayoutOptionsData::PosterOverlap, u"PosterOverlapStatic");
             break;
         case kLayoutBooklet:
-            if (m_flags.foldMethodAvailable) {
+            if (m_flags.foldMethodAvailable)
                 words.AddItem(&LayoutOptionsData::FoldMethod, u"FoldMethodCombo",
                               u"FoldMethodCombo", kFoldMethodItems);
+            if (m_flags.foldMethodAvailable || !words.HasNewType())
                 words.AddNumber(&LayoutOptionsData::SheetsPerSet, u"FoldMethodSpinEdit");
-            }
             // A new booklet is told with its binding first.
             if (words.HasNewType()) addBinding();
             addFinishing();

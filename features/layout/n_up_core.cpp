@@ -78,7 +78,8 @@ bool CFeatureLayoutOptionsCore::GetNupPC(CPSParser& capabilities) const {
     const CPSFeature nup = capabilities.RecreateOffer(kNup, GetControlText(u"PagesPSideStatic"));
     for (WORD pages : kPagesPerSide) nup.AppendChild(CreatePagesOption(capabilities, pages));
     const CPSFeature directions = CPSFeature::Create(capabilities, kDirection);
-    for (const DMOption& direction : kDirections) directions.OfferOptions({direction.keyword});
+    for (const DMOption& direction : kDirections)
+        directions.AppendChild(CPSOption::Create(capabilities, direction.keyword));
     nup.AppendChild(directions);
 
     if (const ConfigElement* borders = GetConfigurator()->GetFeatureNode(kFeatureNupBorder)) {
@@ -86,7 +87,8 @@ bool CFeatureLayoutOptionsCore::GetNupPC(CPSParser& capabilities) const {
         const CPSFeature feature =
             capabilities.RecreateFeature(*CPSMap::GetPrintSchemaName(kFeatureNupBorder));
         for (const ConfigItem* border : borders->GetItems())
-            feature.OfferOptions({::GetPrintSchemaName(border, digitPrefix)});
+            feature.AppendChild(
+                CPSOption::Create(capabilities, ::GetPrintSchemaName(border, digitPrefix)));
         AppendOwnFeature(GetConfigurator(), nup, feature);
     }
     return capabilities.AppendToRoot(nup);

@@ -12,9 +12,17 @@ constexpr WORD kPictures[][3] = {
 };
 constexpr WORD kMirrored = 500;  // from the picture of the same page unmirrored
 
+// Pictures and documents know no more.
+constexpr int kMostRotations = 3;
+
 // Dialog units: rows below the two buttons, with the gap above them.
 constexpr int kCheckHeight = 15;
 constexpr int kListHeight = 19;
+
+void ListRotations(IDevMode* settings, CCoreArrayEx<LONGLONG>& rotations) {
+    if (settings) settings->GetVisibleOptions(kFeatureOrientation, &rotations);
+    while (rotations.GetSize() > kMostRotations) rotations.RemoveAt(kMostRotations);
+}
 
 }  // namespace
 
@@ -55,17 +63,13 @@ int CFeatureOrientation::GetRowsHeight() const {
            (HasRow(kMirror) ? kCheckHeight : 0);
 }
 
-void CFeatureOrientation::LoadRotations(IDevMode* working) {
-    if (working) working->GetVisibleOptions(GetFeatureId(), &m_rotations);
-}
-
 int CFeatureOrientation::GetHeight(IDevMode* working) {
-    LoadRotations(working);
+    ListRotations(working, m_rotations);
     return CPictureFeature::GetHeight(working);
 }
 
 bool CFeatureOrientation::OnCreate(IDevMode* working) {
-    LoadRotations(working);
+    ListRotations(working, m_rotations);
     CPictureFeature::OnCreate(working);
     if (HasRow(kRotateList))
         for (const LONGLONG degrees : m_rotations)
@@ -104,10 +108,21 @@ void CFeatureOrientation::UpdateControls(IDevMode* settings) {
     if (HasRow(kRotateList)) m_rotateList.UpdateAllItemStates(settings, GetFeatureId());
 }
 
+// Settings of other printers and of applications can hold what no control here could take back.
+OrientationData CFeatureOrientation::FitToOffer(OrientationData value, IDevMode* settings) const {
+    CCoreArrayEx<LONGLONG> rotations;
+    ListRotations(settings, rotations);
+    value.Orientation = KnownOrientation(value.Orientation);
+    if (rotations.GetSize() >= 2 && !rotations.Contains(value.Rotation))
+        value.Rotation = static_cast<WORD>(rotations[0]);
+    value.Mirror = m_hasMirror && value.Mirror != 0;
+    return value;
+}
+
 void CFeatureOrientation::ShowValue(IDevMode* settings) {
     CPictureFeature::ShowValue(settings);
     m_mirror.SetCheck(m_value.Mirror != 0);
-    if (HasRow(kRotate)) m_rotate.SetCheck(m_value.Rotation != m_rotations[0]);
+    if (HasRow(kRotate)) m_rotate.SetCheck(m_value.Rotation == m_rotations[1]);
     if (!HasRow(kRotateList)) return;
     m_rotateList.SelectItemByData(m_value.Rotation);
     m_rotateList.UpdateSelectedItemState(settings, GetFeatureId());

@@ -24,13 +24,13 @@ protected:
     WORD GetPicture(const OrientationData& value) const override;
     OrientationData GetOffered(UINT id, int row) const override;
     void UpdateControls(IDevMode* settings) override;
+    OrientationData FitToOffer(OrientationData value, IDevMode* settings) const override;
     void ShowValue(IDevMode* settings) override;
     void OnClicked(WORD code, WORD id, HWND control) override;
 
 private:
     enum : BYTE { kRotate = kFirstRow, kRotateCaption, kRotateList, kDegrees, kMirror };
 
-    void LoadRotations(IDevMode* working);
     void OnDropDown();
     void OnRotationChosen();
 

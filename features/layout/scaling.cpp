@@ -33,6 +33,11 @@ bool IsSameSize(const PaperSizeData& a, const PaperSizeData& b) {
     return a.Value == b.Value && a.Width == b.Width && a.Length == b.Length;
 }
 
+const PaperSizeData* FindPaper(const std::vector<PaperSizeData>& papers, LONGLONG value) {
+    const auto found = std::ranges::find(papers, value, &PaperSizeData::Value);
+    return found == papers.end() ? nullptr : &*found;
+}
+
 }  // namespace
 
 // What stands below the list of papers belongs to its first item, and so stands further in.
@@ -80,13 +85,18 @@ bool CFeatureScalingOptions::OnCreate(IDevMode* working) {
 
 // --- Papers that pages can be fitted to ---
 
-// The user's own papers come and go while the page is open.
-void CFeatureScalingOptions::LoadPapers(IDevMode* settings) {
+std::vector<PaperSizeData> CFeatureScalingOptions::ListPapers(IDevMode* settings) const {
     CustomPaperList found;
     BuildPaperSizeLists(GetConfigurator(), settings, &found, nullptr, true);
     if (HasModelFlag(u"CUSTOMPAPER")) LoadCustomPaperList(GetConfigurator(), &found, false);
     std::vector<PaperSizeData> papers;
     for (const PaperSizeData* paper : found) papers.push_back(*paper);
+    return papers;
+}
+
+// The user's own papers come and go while the page is open.
+void CFeatureScalingOptions::LoadPapers(IDevMode* settings) {
+    std::vector<PaperSizeData> papers = ListPapers(settings);
     if (std::ranges::equal(papers, m_papers, IsSamePaper)) return;
     m_papers = std::move(papers);
 
@@ -95,42 +105,28 @@ void CFeatureScalingOptions::LoadPapers(IDevMode* settings) {
     for (const PaperSizeData& paper : m_papers) m_paper.AddItem(FieldText(paper.Name), paper.Value);
 }
 
-const PaperSizeData* CFeatureScalingOptions::FindPaper(LONGLONG value) const {
-    const auto found = std::ranges::find(m_papers, value, &PaperSizeData::Value);
-    return found == m_papers.end() ? nullptr : &*found;
-}
-
 // Pages can't be fitted to a paper that is gone. While they aren't fitted to any, the paper for it
 // goes with the document's: it counts as soon as that one is too large for the printer.
-ScalingData CFeatureScalingOptions::FollowPapers(ScalingData value, IDevMode* settings) const {
-    if (m_papers.empty()) return value;
-    const PaperSizeData* target = FindPaper(value.Target.Value);
+ScalingData CFeatureScalingOptions::FitToOffer(ScalingData value, IDevMode* settings) const {
+    value.Percentage =
+        std::clamp<WORD>(WORD{value.Percentage}, kMinScalingPercentage, kMaxScalingPercentage);
+    const std::vector<PaperSizeData> papers = ListPapers(settings);
+    if (papers.empty()) return value;
+    const PaperSizeData* target = FindPaper(papers, value.Target.Value);
     if (value.Type != kScalingFitToPage || !target) {
         value.Type = kScalingPercentage;
         const auto own = ReadBlock<PaperSizeData>(settings, kFeaturePaperSize);
-        if (const PaperSizeData* paper = FindPaper(own.Value)) target = paper;
+        if (const PaperSizeData* paper = FindPaper(papers, own.Value)) target = paper;
     }
-    if (!target) target = &m_papers.front();
+    if (!target) target = &papers.front();
     if (!IsSameSize(*target, value.Target)) value.Target = *target;
     return value;
-}
-
-// What changes by itself goes the way of every change, unless the settings are only shown.
-void CFeatureScalingOptions::CorrectValue(IDevMode* settings) {
-    if (m_isCorrecting) return;
-    const ScalingData value = FollowPapers(m_value, settings);
-    if (value.Type == m_value.Type && IsSameSize(value.Target, m_value.Target)) return;
-    m_value = value;
-    if (settings != GetWorkingDevMode()) return;
-    m_isCorrecting = true;
-    Choose(value);
-    m_isCorrecting = false;
 }
 
 // --- What is shown ---
 
 void CFeatureScalingOptions::ShowValue(IDevMode* settings) {
-    m_scale.SetValue(m_value.Percentage);
+    m_scale.Follow(m_value.Percentage);
     m_margins.SetCheck(m_value.MinimizeMargins != 0);
     m_trayPaper.SetCheck(m_value.Automatic != 0);
     ShowPaper(settings);
@@ -145,7 +141,6 @@ bool CFeatureScalingOptions::UpdateState(IDevMode* settings) {
     if (!settings) return false;
     const bool hasChanged = CFeatureOf::UpdateState(settings);
     LoadPapers(settings);
-    CorrectValue(settings);
     ShowPaper(settings);
     UpdateScale(settings);
     return hasChanged;
@@ -188,7 +183,7 @@ ScalingData CFeatureScalingOptions::GetOffered(UINT id, int row) const {
     switch (LocalId(id)) {
         case kPaper:
             value.Type = kScalingPercentage;
-            if (const PaperSizeData* paper = FindPaper(m_paper.GetItemData(row))) {
+            if (const PaperSizeData* paper = FindPaper(m_papers, m_paper.GetItemData(row))) {
                 value.Type = kScalingFitToPage;
                 value.Target = *paper;
             }
@@ -208,7 +203,7 @@ void CFeatureScalingOptions::OnDropDown() {
 }
 
 void CFeatureScalingOptions::OnPaperChosen() {
-    Choose(FollowPapers(GetOffered(kPaper, m_paper.GetCurSel()), GetWorkingDevMode()));
+    Choose(FitToOffer(GetOffered(kPaper, m_paper.GetCurSel()), GetWorkingDevMode()));
 }
 
 void CFeatureScalingOptions::OnCheck(WORD, WORD id, HWND) {

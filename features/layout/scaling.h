@@ -22,13 +22,12 @@ public:
 protected:
     std::span<const SettingRow> GetRows() const override { return m_rows; }
     bool OnCreate(IDevMode* working) override;
+    ScalingData FitToOffer(ScalingData value, IDevMode* settings) const override;
     void ShowValue(IDevMode* settings) override;
 
 private:
+    std::vector<PaperSizeData> ListPapers(IDevMode* settings) const;
     void LoadPapers(IDevMode* settings);
-    const PaperSizeData* FindPaper(LONGLONG value) const;
-    ScalingData FollowPapers(ScalingData value, IDevMode* settings) const;
-    void CorrectValue(IDevMode* settings);
     void ShowPaper(IDevMode* settings);
     void UpdateScale(IDevMode* settings);
 
@@ -42,7 +41,6 @@ private:
     std::vector<SettingRow> m_rows;  // those that the model needs
     int m_height = 0;
     std::vector<PaperSizeData> m_papers;  // in the list's order, behind "don't fit"
-    bool m_isCorrecting = false;
 
     CFComboBox m_paper;
     CValueField<> m_scale;

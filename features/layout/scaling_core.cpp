@@ -53,6 +53,10 @@ constexpr PaperSizeNames kTargetParameters = {
 constexpr PSKeyword kAlignment = Public(u"ScaleOffsetAlignment");
 constexpr PSKeyword kCenter = Public(u"Center");
 constexpr PSKeyword kTopLeft = Public(u"TopLeft");
+constexpr PSKeyword kAlignments[] = {
+    Public(u"BottomCenter"), Public(u"BottomLeft"),  Public(u"BottomRight"), kCenter,
+    Public(u"LeftCenter"),   Public(u"RightCenter"), Public(u"TopCenter"),   kTopLeft,
+    Public(u"TopRight")};
 
 // Custom papers aren't in the model: the settings' own record describes them.
 PaperSizeInfo DescribePaper(IConfigurator* configurator, const PaperSizeData& paper) {
@@ -143,9 +147,8 @@ bool CFeatureScalingOptionsCore::GetPrintCapabilities(IDevMode* source, CPSParse
         feature.AppendChild(fitted);
     }
     const CPSFeature alignment = CPSFeature::Create(*capabilities, kAlignment);
-    alignment.OfferOptions({Public(u"BottomCenter"), Public(u"BottomLeft"), Public(u"BottomRight"),
-                            kCenter, Public(u"LeftCenter"), Public(u"RightCenter"),
-                            Public(u"TopCenter"), kTopLeft, Public(u"TopRight")});
+    for (PSKeyword name : kAlignments)
+        alignment.AppendChild(CPSOption::Create(*capabilities, name));
     feature.AppendChild(alignment);
     capabilities->AppendToRoot(feature);
 

@@ -4,6 +4,7 @@
 
 #include "blocks/block_access.h"
 #include "blocks/field_text.h"
+#include "core/log.h"
 #include "framework/questions.h"
 #include "interfaces/configurator_interface.h"
 #include "platform/windows/input.h"
@@ -36,15 +37,23 @@ constexpr SIZE kSize = {250, 203};  // dialog units
 
 }  // namespace
 
-CCustomPapersDlg::CCustomPapersDlg(IConfigurator* configurator, CustomPaperList& papers,
-                                   PaperSizeData& current, IDevMode* defaults, bool ofDevice)
+void EditedPapers::Load(IConfigurator* configurator) {
+    LoadCustomPaperList(configurator, &list, isOfDevice, &isCut);
+}
+
+bool EditedPapers::MayStore() const {
+    if (isCut) LogLine(u"Custom papers are not stored: the stored ones could not all be read");
+    return !isCut;
+}
+
+CCustomPapersDlg::CCustomPapersDlg(IConfigurator* configurator, EditedPapers& papers,
+                                   PaperSizeData& current, IDevMode* defaults)
     : CListEditingDialog(configurator, FeatureIdNameMap::GetName(kFeaturePaperSize),
                          {kList, kAdd, kUpdate, kDelete, kName}),
       m_papers(papers),
       m_current(current),
-      m_usual(ReadBlock<PaperSizeData>(defaults, kFeaturePaperSize)),
-      m_isOfDevice(ofDevice) {
-    for (const PaperSizeData* paper : papers) m_entries.push_back(*paper);
+      m_usual(ReadBlock<PaperSizeData>(defaults, kFeaturePaperSize)) {
+    for (const PaperSizeData* paper : papers.list) m_entries.push_back(*paper);
 }
 
 bool CCustomPapersDlg::Run() {
@@ -87,7 +96,6 @@ bool CCustomPapersDlg::OnInitDialog() {
     CListEditingDialog::OnInitDialog();
     SetTitle(GetControlText(kDialog));
     CEdit(GetControl(kName)).SetLimitText(std::size(m_shown.Name) - 1);
-    AddWindowStyle(m_millimetres, WS_GROUP);
 
     const CustomPaperLimits limits =
         GetCustomPaperLimits(GetConfigurator()->GetFeatureNode(kFeatureCustomPaper));
@@ -185,7 +193,7 @@ void CCustomPapersDlg::TurnUpright() {
 
 // Papers are known by their value, also after others were deleted.
 WORD CCustomPapersDlg::GetFreeValue() const {
-    WORD value = m_isOfDevice ? kDeviceCustomPaper : kUserCustomPaper;
+    WORD value = m_papers.isOfDevice ? kDeviceCustomPaper : kUserCustomPaper;
     while (std::ranges::count(m_entries, value, &PaperSizeData::Value) > 0) ++value;
     return value;
 }
@@ -211,11 +219,12 @@ int CCustomPapersDlg::DeleteEntry(int index) {
 bool CCustomPapersDlg::OnOK() {
     CListEditingDialog::OnOK();
     if (GetChosen() >= 0) m_current = m_entries[GetChosen()];
-    m_papers.RemoveAll();
+    m_papers.list.RemoveAll();
     for (const PaperSizeData& paper : m_entries)
-        m_papers.Add(std::make_unique<PaperSizeData>(paper));
-    GetConfigurator()->StoreCustomPaperList(&m_papers, m_isOfDevice);
-    GetConfigurator()->StoreCustomPaperData(&m_papers, m_isOfDevice);
+        m_papers.list.Add(std::make_unique<PaperSizeData>(paper));
+    if (!m_papers.MayStore()) return true;
+    GetConfigurator()->StoreCustomPaperList(&m_papers.list, m_papers.isOfDevice);
+    GetConfigurator()->StoreCustomPaperData(&m_papers.list, m_papers.isOfDevice);
     return true;
 }
 

@@ -7,12 +7,23 @@
 #include "framework/list_editing.h"
 #include "framework/value_fields.h"
 
+// The custom papers of the user, or those of the device, as they were read for editing.
+struct EditedPapers {
+    void Load(IConfigurator* configurator);
+    // What couldn't be read isn't overwritten: edits then last as long as the sheet.
+    bool MayStore() const;
+
+    const bool isOfDevice;
+    CustomPaperList list{};
+    bool isCut = false;
+};
+
 class CCustomPapersDlg : public CListEditingDialog {
 public:
     // `current` is chosen first, if the list has it. `defaults` give the size that a first paper
     // starts from.
-    CCustomPapersDlg(IConfigurator* configurator, CustomPaperList& papers, PaperSizeData& current,
-                     IDevMode* defaults, bool ofDevice);
+    CCustomPapersDlg(IConfigurator* configurator, EditedPapers& papers, PaperSizeData& current,
+                     IDevMode* defaults);
 
     // After OK the list is edited and stored, and `current` is the paper chosen in it.
     bool Run();
@@ -40,10 +51,9 @@ private:
     void TurnUpright();
     WORD GetFreeValue() const;
 
-    CustomPaperList& m_papers;
+    EditedPapers& m_papers;
     PaperSizeData& m_current;
     const PaperSizeData m_usual;
-    const bool m_isOfDevice;
 
     std::vector<PaperSizeData> m_entries;
     PaperSizeData m_shown{};  // what the fields said first

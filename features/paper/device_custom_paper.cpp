@@ -1,14 +1,11 @@
 #include "features/paper/device_custom_paper.h"
 
-#include "features/paper/custom_papers_dialog.h"
 #include "framework/page_interface.h"
 #include "interfaces/configurator_interface.h"
-#include "printer/paper_lists.h"
 
 namespace {
 
 constexpr BYTE kAddPaper = 11;
-constexpr bool kOfDevice = true;
 
 }  // namespace
 
@@ -20,7 +17,7 @@ std::span<const SettingRow> CFeatureDeviceCustomPaper::GetRows() const {
 }
 
 bool CFeatureDeviceCustomPaper::OnCreate(IDevMode* working) {
-    LoadCustomPaperList(GetConfigurator(), &m_papers, kOfDevice);
+    m_papers.Load(GetConfigurator());
     return CFeature::OnCreate(working);
 }
 
@@ -36,14 +33,14 @@ BOOL CFeatureDeviceCustomPaper::ProcessWindowMessage(HWND window, UINT message, 
 // The document's own paper only tells where to begin.
 void CFeatureDeviceCustomPaper::OnButton() {
     auto current = ReadBlock<PaperSizeData>(GetWorkingDevMode(), kFeaturePaperSize);
-    CCustomPapersDlg dialog(GetConfigurator(), m_papers, current, GetPage()->GetDefaultDevMode(),
-                            kOfDevice);
+    CCustomPapersDlg dialog(GetConfigurator(), m_papers, current, GetPage()->GetDefaultDevMode());
     if (dialog.Run()) m_isEdited = true;
 }
 
 // The dialog has stored the list already, but by now the sheet can stand for another queue. A list
 // that wasn't edited isn't written: somebody else may have changed it since.
 bool CFeatureDeviceCustomPaper::Apply() {
-    if (m_isEdited) GetConfigurator()->StoreCustomPaperData(&m_papers, kOfDevice);
+    if (m_isEdited && m_papers.MayStore())
+        GetConfigurator()->StoreCustomPaperData(&m_papers.list, m_papers.isOfDevice);
     return true;
 }

@@ -1,7 +1,7 @@
 // A button for the custom papers that everybody has who uses the device.
 #pragma once
 
-#include "core/owned_lists.h"
+#include "features/paper/custom_papers_dialog.h"
 #include "framework/feature.h"
 
 class CFeatureDeviceCustomPaper : public CFeature {
@@ -22,6 +22,6 @@ protected:
 private:
     void OnButton();
 
-    CustomPaperList m_papers;
+    EditedPapers m_papers{.isOfDevice = true};
     bool m_isEdited = false;
 };

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "blocks/field_text.h"
-#include "features/paper/custom_papers_dialog.h"
+#include "core/arrays.h"
+#include "core/dev_mode_holder.h"
+#include "core/dev_mode_services.h"
 #include "framework/feature_core.h"
 #include "framework/page_interface.h"
 #include "interfaces/configurator_interface.h"
@@ -26,6 +28,10 @@ constexpr DWORD kEchoTime = 100;
 bool HasPaper(const CustomPaperList& papers, WORD value) {
     return std::ranges::any_of(
         papers, [value](const PaperSizeData* paper) { return paper->Value == value; });
+}
+
+bool IsCustomPaper(WORD value) {
+    return value == kFreeCustomPaper || value >= kUserCustomPaper;
 }
 
 }  // namespace
@@ -72,18 +78,40 @@ bool CFeaturePaperSize::OnCreate(IDevMode* working) {
         m_offered[kPapers].Add(std::make_unique<PaperSizeData>(open));
     BuildPaperSizeLists(configurator, working, &m_offered[kPapers], &m_offered[kEnvelopes], false);
     LoadCustomPaperList(configurator, &m_ofDevice, true);
-    LoadCustomPaperList(configurator, &m_ofUser, false);
+    m_ofUser.Load(configurator);
     return true;
 }
 
 // --- What is shown ---
 
+// A custom paper has its measures with it, wherever it comes from; 0 leaves the size to the
+// country. Any other paper that the printer doesn't offer gives way to the usual one.
+PaperSizeData CFeaturePaperSize::FitToOffer(PaperSizeData paper, IDevMode* settings) const {
+    if (paper.Value == 0 || IsCustomPaper(paper.Value)) return paper;
+    CCoreArrayEx<std::int64_t> offered;
+    settings->GetVisibleOptions(GetFeatureId(), &offered);
+    if (offered.IsEmpty() || offered.Contains(paper.Value)) return paper;
+    const CDevModeHolder defaults(AcquireDefaultDevMode(GetConfigurator()));
+    const auto usual = ReadBlock<PaperSizeData>(defaults.Get(), GetFeatureId());
+    if (offered.Contains(usual.Value)) return usual;
+    PaperSizeData first{.Value = static_cast<WORD>(offered[0])};
+    return GetConfigurator()->CompletePaperSize(&first) ? first : paper;
+}
+
+bool CFeaturePaperSize::IsStored(WORD value) const {
+    return HasPaper(m_ofDevice, value) || HasPaper(m_ofUser.list, value);
+}
+
 // Custom papers stand on every tab.
 CFeaturePaperSize::Tab CFeaturePaperSize::GetTabOf(const PaperSizeData& paper) const {
     if (HasPaper(m_offered[kPapers], paper.Value)) return kPapers;
     if (HasPaper(m_offered[kEnvelopes], paper.Value)) return kEnvelopes;
-    const bool isCustom = HasPaper(m_ofDevice, paper.Value) || HasPaper(m_ofUser, paper.Value);
-    return isCustom ? m_tab : kPapers;
+    return IsCustomPaper(paper.Value) ? m_tab : kPapers;
+}
+
+void CFeaturePaperSize::AddRow(const PaperSizeData& paper, std::u16string_view text) {
+    m_rows.push_back(paper);
+    m_combo.AddItem(text, paper.Value);
 }
 
 void CFeaturePaperSize::ShowTab(Tab tab) {
@@ -91,14 +119,12 @@ void CFeaturePaperSize::ShowTab(Tab tab) {
     if (m_hasTabs) m_tabs.SetCurSel(tab);
     m_rows.clear();
     m_combo.ResetContent();
-    for (const CustomPaperList* papers : {&m_offered[tab], &m_ofDevice, &m_ofUser}) {
-        for (const PaperSizeData* paper : *papers) {
-            m_rows.push_back(*paper);
-            const std::u16string name = paper->Value == 0 ? GetControlText(u"DefaultByLocale")
-                                                          : std::u16string(FieldText(paper->Name));
-            m_combo.AddItem(name, paper->Value);
-        }
-    }
+    for (const CustomPaperList* papers : {&m_offered[tab], &m_ofDevice, &m_ofUser.list})
+        for (const PaperSizeData* paper : *papers)
+            AddRow(*paper, paper->Value == 0 ? GetControlText(u"DefaultByLocale")
+                                             : std::u16string(FieldText(paper->Name)));
+    // Its name, if it has one, may be left over from another paper.
+    if (m_unlisted) AddRow(*m_unlisted, DescribeMeasures(*m_unlisted));
     const ConfigElement* model = GetModelElement(GetConfigurator(), GetFeatureId());
     if (!model || model->GetBoolAttribute(u"EDITCUSTOMPAPER", true))
         m_combo.AddItem(GetItemText(u"PaperSizeCombo", u"EditItem"), kEditCustomPapersEntry);
@@ -113,7 +139,7 @@ int CFeaturePaperSize::FindRow(const PaperSizeData& paper) const {
     return found;
 }
 
-// In place of a paper that the list doesn't have, the usual one shows; the settings keep theirs.
+// In place of a paper that the list doesn't have, the usual one.
 void CFeaturePaperSize::Select(const PaperSizeData& paper) {
     int row = FindRow(paper);
     if (row < 0)
@@ -122,8 +148,11 @@ void CFeaturePaperSize::Select(const PaperSizeData& paper) {
 }
 
 void CFeaturePaperSize::ShowValue(IDevMode*) {
+    const bool isUnlisted = IsCustomPaper(m_value.Value) && !IsStored(m_value.Value) &&
+                            !HasPaper(m_offered[kPapers], m_value.Value);
+    if (isUnlisted) m_unlisted = m_value;
     const Tab tab = GetTabOf(m_value);
-    if (m_rows.empty() || tab != m_tab) ShowTab(tab);
+    if (m_rows.empty() || tab != m_tab || isUnlisted) ShowTab(tab);
     Select(m_value);
 }
 
@@ -168,8 +197,7 @@ void CFeaturePaperSize::ChooseSelected() {
 void CFeaturePaperSize::EditPapers() {
     if (m_editedAt && GetTickCount() - *m_editedAt < kEchoTime) return Select(m_value);
     PaperSizeData paper = m_value;
-    CCustomPapersDlg dialog(GetConfigurator(), m_ofUser, paper, GetPage()->GetDefaultDevMode(),
-                            false);
+    CCustomPapersDlg dialog(GetConfigurator(), m_ofUser, paper, GetPage()->GetDefaultDevMode());
     const bool isEdited = dialog.Run();
     m_editedAt = GetTickCount();
     if (!isEdited) return Select(m_value);

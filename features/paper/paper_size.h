@@ -9,6 +9,7 @@
 #include "controls/control_interfaces.h"
 #include "controls/tab_control.h"
 #include "core/owned_lists.h"
+#include "features/paper/custom_papers_dialog.h"
 #include "framework/feature.h"
 
 class CFeaturePaperSize : public CFeatureOf<PaperSizeData>, public CHoverHandler {
@@ -26,12 +27,15 @@ protected:
     std::span<const SettingRow> GetRows() const override;
     bool HasRow(BYTE id) const override;
     bool OnCreate(IDevMode* working) override;
+    PaperSizeData FitToOffer(PaperSizeData paper, IDevMode* settings) const override;
     void ShowValue(IDevMode* settings) override;
 
 private:
     enum Tab { kPapers, kEnvelopes, kTabCount };
 
+    bool IsStored(WORD value) const;
     Tab GetTabOf(const PaperSizeData& paper) const;
+    void AddRow(const PaperSizeData& paper, std::u16string_view text);
     void ShowTab(Tab tab);
     int FindRow(const PaperSizeData& paper) const;
     void Select(const PaperSizeData& paper);
@@ -50,6 +54,7 @@ private:
 
     CustomPaperList m_offered[kTabCount];
     CustomPaperList m_ofDevice;
-    CustomPaperList m_ofUser;
+    EditedPapers m_ofUser{.isOfDevice = false};
+    std::optional<PaperSizeData> m_unlisted;  // a custom paper that came with the settings
     std::optional<DWORD> m_editedAt;
 };

@@ -162,7 +162,9 @@ std::u16string CFeaturePSizeCore::Compare(IDevMode* first, IDevMode* second) {
     const auto now = ReadBlock<PaperSizeData>(second, kFeaturePaperSize);
     if (IsSamePaper(now, old)) return {};
     ChangeText text;
-    text.Add(FieldText(now.Name));
+    const std::u16string_view name = FieldText(now.Name);
+    if (now.Value == kFreeCustomPaper && name.empty()) return DescribeMeasures(now);
+    text.Add(name);
     if (now.Value < kUserCustomPaper) return text.Text();
     // The user gave these papers their names, which needn't tell the size.
     const bool inches = now.Inch != 0;

@@ -24,8 +24,8 @@ bool HasItem(IConfigurator* configurator, DWORD id, int value) {
 // The paper type that the ticket chooses as input bin, if it does. A source can have the same name.
 std::optional<WORD> FindPaperTypeBin(IConfigurator* configurator, CPSParser* ticket) {
     if (!HasModelFlag(configurator, kFeaturePaperSource, u"PAPERTYPE")) return {};
-    const int bin = GetScoredInt(ticket->GetOption(kInputBin), kInputBinID).value_or(0);
-    if (!HasItem(configurator, kFeaturePaperSource, bin) &&
+    const int bin = GetScoredNumber(ticket->GetOption(kInputBin), kInputBinID).value_or(0);
+    if (bin >= kPaperTypeOffset && !HasItem(configurator, kFeaturePaperSource, bin) &&
         HasItem(configurator, kFeaturePaperType, bin - kPaperTypeOffset))
         return static_cast<WORD>(bin - kPaperTypeOffset);
     WORD value = 0;

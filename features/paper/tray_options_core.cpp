@@ -52,10 +52,10 @@ std::u16string DescribePaper(IConfigurator* configurator, CapabilityType feature
 
 // An option that names no tray has an empty entry.
 AdvancedTrayOptionEntry ReadTray(const CPSOption& option) {
-    const std::optional<WORD> source = GetScoredWord(option, kSource);
+    const std::optional<WORD> source = GetScoredNumber<WORD>(option, kSource);
     if (!source) return {};
-    return {*source, GetScoredWord(option, kSizeNames[0]).value_or(kAnyPaper),
-            GetScoredWord(option, kTypeNames[0]).value_or(kAnyPaper),
+    return {*source, GetScoredNumber<WORD>(option, kSizeNames[0]).value_or(kAnyPaper),
+            GetScoredNumber<WORD>(option, kTypeNames[0]).value_or(kAnyPaper),
             GetScoredText(option, kFeed) == kOn};
 }
 
@@ -99,9 +99,7 @@ bool CFeatureAdvancedTrayOptionsCore::ConvertDevModeToPrintTicket(IDevMode* sour
                                                                   CPSParser* ticket) {
     if (!source || !ticket) return false;
     const CPSFeature feature = RecreatePSFeature(ticket);
-    const TrayOptions trays = ReadTrayOptions(source);
-    if (trays.empty()) return true;
-    for (const AdvancedTrayOptionEntry& tray : trays) {
+    for (const AdvancedTrayOptionEntry& tray : ReadTrayOptions(source)) {
         const MediaOptionInfo name = GetPaperSourceInfo(GetConfigurator(), tray.Source);
         if (!name.valid) continue;
         const CPSOption option = CPSOption::Create(*ticket, name.printSchemaName);
@@ -113,7 +111,8 @@ bool CFeatureAdvancedTrayOptionsCore::ConvertDevModeToPrintTicket(IDevMode* sour
         if (tray.ShortEdgeFeed != 0) AddScoredText(option, kFeed, kOn);
         feature.AppendChild(option);
     }
-    return ticket->AppendToRoot(feature);
+    // A feature without an option is no valid one.
+    return !feature.GetOption() || ticket->AppendToRoot(feature);
 }
 
 // --- Capabilities ---

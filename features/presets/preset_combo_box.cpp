@@ -1,9 +1,9 @@
 #include "features/presets/preset_combo_box.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "controls/control_interfaces.h"
+#include "features/presets/preset_choice.h"
 #include "pages/page.h"
 #include "platform/text/wide_text.h"
 #include "platform/windows/message_loop.h"
@@ -57,7 +57,7 @@ void CPresetCombobox::ShowPreset() {
 // A preset of the user's stays selected while its settings are being changed.
 void CPresetCombobox::SelectPreset() {
     CPresetData& presets = GetPresets();
-    const int before = std::exchange(presets.m_selected, -1);
+    const int before = presets.m_selected;
     presets.SelectMatching(GetSettings());
     const CPreset* edited = presets.GetPreset(before);
     if (presets.m_selected < 0 && edited && !edited->m_isReadOnly) presets.m_selected = before;
@@ -76,6 +76,11 @@ std::u16string CPresetCombobox::GetName() const {
     if (!presets.m_typedName.empty()) return presets.m_typedName;
     const CPreset* preset = presets.GetSelected();
     return preset ? preset->m_name : GetUntitledName();
+}
+
+void CPresetCombobox::EnableControls(bool enable) {
+    CPresetControl::EnableControls(enable);
+    EnableWindow(m_box, enable);
 }
 
 void CPresetCombobox::UpdateButtons() {
@@ -115,12 +120,10 @@ bool CPresetCombobox::OnCommand(WORD code, HWND control) {
 }
 
 void CPresetCombobox::OnChoose() {
-    CPresetData& presets = GetPresets();
     const int row = m_box.GetCurSel();
     if (row < 0) return;
-    presets.m_selected = row;
-    presets.m_typedName.clear();
-    GetPage().LoadDevMode(presets.GetSelected()->m_applicable.Get());
+    GetPresets().m_typedName.clear();
+    ChoosePreset(GetPage(), row);
     Update();
 }
 
@@ -161,7 +164,7 @@ void CPresetCombobox::UpdatePreset() {
     // Under a new name alone it keeps also what this printer can't do.
     if (!presets.MatchesPreset(preset, GetSettings())) preset->SetDevMode(GetSettings());
     presets.m_typedName.clear();
-    presets.m_changed = true;
+    presets.NoteChange();
     Update();
 }
 

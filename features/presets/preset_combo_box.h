@@ -13,6 +13,7 @@ public:
     using CPresetControl::CPresetControl;
 
     void SelectPreset() override;
+    void EnableControls(bool enable) override;
     bool OnCommand(WORD code, HWND control) override;
 
 protected:

@@ -40,6 +40,7 @@ std::unique_ptr<CPresetControl> CPresetControl::Make(const CFeatureDescriptor& t
 }
 
 void CPresetControl::Create(const ControlParent& parent, const Placement& placement) {
+    m_firstId = placement.firstId;
     m_label =
         CreateControl(ControlKind::StaticText, parent, m_texts.GetControlDesc(u"PresetsLabel"),
                       placement.label, placement.firstId);
@@ -64,6 +65,15 @@ void CPresetControl::Update() {
     SelectPreset();
     ShowPreset();
     m_changes.Refresh();
+}
+
+void CPresetControl::RemoveReasonTips() const {
+    for (UINT_PTR id = m_firstId; id < m_firstId + kControlCount; ++id)
+        m_page.GetToolTips()->RemoveTool(id);
+}
+
+void CPresetControl::EnableControls(bool enable) {
+    EnableWindow(m_changes, enable);
 }
 
 void CPresetControl::EnableButton(HWND button, bool enable, std::u16string_view explanation) const {

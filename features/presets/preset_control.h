@@ -47,6 +47,10 @@ public:
     // Finds the preset of the page's settings, for whatever else shows it.
     virtual void SelectPreset() = 0;
     void Update();  // shows the page's settings
+    // For the time that it is hidden, until the next update: they belong to areas of the page.
+    void RemoveReasonTips() const;
+    // The list and, where presets are chosen here, their box. Buttons follow the preset.
+    virtual void EnableControls(bool enable);
     // Of its controls. False for what the control itself wants to hear.
     virtual bool OnCommand(WORD code, HWND control) = 0;
 
@@ -70,6 +74,7 @@ protected:
 private:
     const CFeatureDescriptor& m_texts;
     CPage& m_page;
+    UINT m_firstId = 0;
     HWND m_label = nullptr;
     CPresetListOptions m_changes;
 };

@@ -2,9 +2,8 @@
 
 #include <utility>
 
-#include "blocks/job_blocks.h"
 #include "controls/dialog_units.h"
-#include "features/jobsecurity/print_mode_dialog.h"
+#include "features/presets/preset_choice.h"
 #include "pages/page.h"
 #include "platform/drawing/icons.h"
 #include "platform/drawing/pens_and_brushes.h"
@@ -68,7 +67,7 @@ void CPresetListEntire::Start(CPage& page) {
     m_incompatibleMark = LoadIconImage(kChangesOthersIcon, IconStore::Module);
     m_warningMark = LoadIconImage(kRefusedIcon, IconStore::Module);
     const SIZE size = ::DLUToPixels(nullptr, kDetailsSize);
-    m_details = CreateControl(ControlKind::PushButton, {m_hWnd, font},
+    m_details = CreateControl(ControlKind::PushButton, {m_hWnd, font, page.GetToolTips()},
                               m_texts.GetControlDesc(u"DetailsButton"), {0, 0, size.cx, size.cy},
                               kDetailsButton);
     ShowWindow(m_details, SW_HIDE);
@@ -97,24 +96,21 @@ void CPresetListEntire::Refresh() {
     PlaceDetailsButton();
 }
 
-void CPresetListEntire::Choose(int row) {
-    CPresetData& presets = *GetPresets();
-    if (row < 0 || row == presets.m_selected) return;
-    presets.m_selected = row;
-    m_page->GetData().m_selectedChange = -1;
-    m_page->LoadDevMode(presets.GetSelected()->m_applicable.Get());
-    Refresh();
-}
-
 void CPresetListEntire::ApplySelection() {
-    if (GetSelected()) Choose(GetCurSel());
+    CPreset* preset = GetSelected();
+    if (!preset) return;
+    if (GetCurSel() == GetPresets()->m_selected && !AsksForJobDetails(*m_page, *preset)) return;
+    ChoosePreset(*m_page, GetCurSel());
+    Refresh();
 }
 
 void CPresetListEntire::DeleteSelected() {
     const CPreset* preset = GetSelected();
     if (!preset || preset->m_isReadOnly) return;
     GetPresets()->Remove(*preset);
-    Choose(0);
+    Refresh();
+    SetCurSel(0);
+    ApplySelection();
 }
 
 // --- What a preset needs to know ---
@@ -130,28 +126,10 @@ bool CPresetListEntire::HasDetails(CPreset& preset) const {
     return preset.m_hasDetails && !GetWarning(preset).empty();
 }
 
-void CPresetListEntire::CheckWarning() {
-    if (const CPreset* preset = GetSelected(); preset && preset->m_showsWarning) EditDetails();
-}
-
-// Printers without print modes ask for the password where they ask for all else about a held job.
 void CPresetListEntire::EditDetails() {
-    CPreset* preset = GetSelected();
-    if (!preset || !GetModelElement(m_page->GetConfigurator(), kFeaturePrintMode) ||
-        preset->GetWarningState(m_page->GetConfigurator(), m_page->GetDefaultDevMode()) !=
-            PresetWarning::SecurePrint)
-        return;
-    IDevMode* settings = preset->m_applicable.Get();
-    auto job = ReadBlock<PrintModeData>(settings, kFeaturePrintMode);
-    if (CPrintModeDlg(m_page->GetConfigurator(), settings, job, true).Run(GetActiveWindow())) {
-        for (IDevMode* kept : {settings, preset->m_stored.Get()})
-            if (kept) WriteBlock(kept, kFeaturePrintMode, job);
-        preset->m_showsWarning = false;
-        m_page->LoadDevMode(settings);
-        InvalidateRect(m_hWnd, nullptr, TRUE);
-    } else if (preset->m_showsWarning) {
-        Choose(0);
-    }
+    if (!GetSelected()) return;
+    EditSecurePrintDetails(*m_page, GetCurSel());
+    Refresh();
 }
 
 // --- Rows ---

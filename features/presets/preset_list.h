@@ -21,10 +21,8 @@ public:
     void Refresh();
     CPreset* GetSelected() const;
 
-    void ApplySelection();
+    void ApplySelection();  // some presets ask for a password first
     void DeleteSelected();  // the last-used preset is chosen then
-    // Some presets need a password of the user's own. Without one the last-used preset is chosen.
-    void CheckWarning();
 
     BOOL ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, LPARAM lParam,
                               LRESULT& result, DWORD mapId) override;
@@ -34,8 +32,7 @@ protected:
     RowTip GetTip(int row) const override;
 
 private:
-    CPresetData* GetPresets() const;  // null on sheets that have none
-    void Choose(int row);
+    CPresetData* GetPresets() const;                   // null on sheets that have none
     std::u16string GetWarning(CPreset& preset) const;  // empty: there is none
     bool HasDetails(CPreset& preset) const;
     void DrawNote(HDC context, const RECT& text, const IconHolder& mark, const std::u16string& note,

@@ -1,5 +1,6 @@
 #include "features/presets/preset_options_dialog.h"
 
+#include "core/error_text.h"
 #include "framework/questions.h"
 #include "interfaces/configurator_interface.h"
 #include "pages/page.h"
@@ -12,6 +13,7 @@
 namespace {
 
 constexpr SIZE kDialogSize{250, 210};
+constexpr LPCWSTR kTitle = u"PresetsOptionsDialogTitle";
 constexpr LPCWSTR kExtension = u"qtx";
 
 // Strips with the six states of a button.
@@ -29,10 +31,9 @@ bool CanButtonsShowPictures() {
 
 std::u16string_view GetFailureMessage(PresetImport outcome) {
     switch (outcome) {
-        case PresetImport::Unreadable:
-            return u"UnreadableFileMessageText";
         case PresetImport::OtherDriver:
             return u"DriverTypeIncompatibleMessageText";
+        case PresetImport::Unreadable:
         case PresetImport::UnknownDriver:
             return u"DriverTypeUndefinedMessageText";
         default:
@@ -93,7 +94,7 @@ std::span<const SettingRow> CPresetsOptionsDlg::GetRows() const {
 
 bool CPresetsOptionsDlg::OnInitDialog() {
     CFeatureDialog::OnInitDialog();
-    SetTitle(GetControlText(u"PresetsOptionsDialogTitle"));
+    SetTitle(GetControlText(kTitle));
     m_up.SetPicture(kUpPicture);
     m_down.SetPicture(kDownPicture);
     m_import.SetPicture(kImportPicture);
@@ -157,12 +158,13 @@ void CPresetsOptionsDlg::OnImportButtonClick() {
 
 void CPresetsOptionsDlg::OnExportButtonClick() {
     const std::u16string path = AskForFile(true);
-    if (!path.empty() && !m_list.GetStore().ExportToFile(path.c_str()))
-        AskQuestion(*this, u"ExportErrorMessageText", u"ExportErrorMessageTitle", MB_OK);
+    if (path.empty()) return;
+    if (const DWORD error = m_list.GetStore().ExportToFile(path.c_str()))
+        ShowQuestion(GetConfigurator(), GetOwnerWindow(), GetSystemErrorText(error),
+                     GetControlText(kTitle), MB_OK);
 }
 
 bool CPresetsOptionsDlg::OnOK() {
-    m_list.GetStore().m_changed = true;
     m_page.GetData().SetPresetData(m_list.GetStore());
     return true;
 }

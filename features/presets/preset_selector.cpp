@@ -72,7 +72,6 @@ void CFeaturePresets::UpdateDeleteButton() {
 void CFeaturePresets::OnChoose() {
     m_list.ApplySelection();
     UpdateDeleteButton();
-    m_list.CheckWarning();
 }
 
 void CFeaturePresets::OnDelete() {
@@ -81,7 +80,6 @@ void CFeaturePresets::OnDelete() {
         return;
     m_list.DeleteSelected();
     UpdateDeleteButton();
-    m_list.CheckWarning();
 }
 
 void CFeaturePresets::OnOptions() {

@@ -48,6 +48,7 @@ bool CPresetListConcise::CanMove(int rows) const {
 void CPresetListConcise::ToggleShared() {
     if (!CanShare()) return;
     GetSelected()->m_isShared = !GetSelected()->m_isShared;
+    m_presets->NoteChange();
     RepaintRow(GetCurSel());
 }
 
@@ -55,9 +56,7 @@ void CPresetListConcise::MoveSelected(int rows) {
     if (!CanMove(rows)) return;
     const int from = GetCurSel();
     const int to = from + rows;
-    std::swap(m_presets->m_presets[from], m_presets->m_presets[to]);
-    int& selected = m_presets->m_selected;
-    selected = selected == from ? to : selected == to ? from : selected;
+    m_presets->Exchange(from, to);
     Refill();
     SetCurSel(to);
 }

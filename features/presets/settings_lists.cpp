@@ -134,6 +134,11 @@ void CPresetListOptions::OnClick(WPARAM, LPARAM point) {
     m_page->CopyFeatureData(GetSetting(row).featureId);
 }
 
+// The first click has taken a setting back, and the next row has moved under the mouse.
+void CPresetListOptions::OnDoubleClick(WPARAM, LPARAM point) {
+    if (FindButton(point) < 0) SetMsgHandled(FALSE);
+}
+
 void CPresetListOptions::OnChoose() {
     SetMsgHandled(FALSE);
     const int row = GetCurSel();
@@ -149,7 +154,7 @@ BOOL CPresetListOptions::ProcessWindowMessage(HWND window, UINT message, WPARAM 
         MessageTo<&CPresetListOptions::OnMouseMove>(WM_MOUSEMOVE),
         MessageTo<&CPresetListOptions::OnMouseLeave>(WM_MOUSELEAVE),
         MessageTo<&CPresetListOptions::OnClick>(WM_LBUTTONDOWN),
-        MessageTo<&CPresetListOptions::OnClick>(WM_LBUTTONDBLCLK),
+        MessageTo<&CPresetListOptions::OnDoubleClick>(WM_LBUTTONDBLCLK),
     };
     return Dispatch(kMap, window, message, wParam, lParam, result, mapId) ||
            CSettingList::ProcessWindowMessage(window, message, wParam, lParam, result, mapId);

@@ -54,6 +54,7 @@ private:
     void OnMouseMove(WPARAM keys, LPARAM point);
     void OnMouseLeave();
     void OnClick(WPARAM keys, LPARAM point);
+    void OnDoubleClick(WPARAM keys, LPARAM point);
 
     CPage* m_page = nullptr;
     ImageListHolder m_buttons;

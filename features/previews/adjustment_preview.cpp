@@ -52,22 +52,24 @@ bool CFeaturePreviewAdjustment::OnCreate(IDevMode*) {
 bool CFeaturePreviewAdjustment::LoadFromSettings(IDevMode* settings) {
     if (!settings) return false;
     m_settings = ReadAdjustmentSettings(*settings);
-    Show(m_settings, *settings);
+    m_picture.Update(m_settings, *settings);
+    ShowChosen();  // also when the picture is the same: it may have been shown as a pending one
     EnableWindow(GetControl(kDefault), !m_picture.IsDefaultPicture());
     return true;
 }
 
+// What isn't chosen yet shows below the picture as it was.
 bool CFeaturePreviewAdjustment::UpdateFromSettings(IDevMode* settings) {
     if (!settings) return false;
-    Show(ReadAdjustmentSettings(*settings), *settings);
+    const AdjustmentSettings pending = ReadAdjustmentSettings(*settings);
+    if (!m_picture.Update(pending, *settings)) return true;
+    const bool isChosen = std::memcmp(&pending, &m_settings, sizeof pending) == 0;
+    isChosen ? ShowChosen() : m_picture.DrawComparison();
     return true;
 }
 
-// What isn't chosen yet shows below the picture as it was.
-void CFeaturePreviewAdjustment::Show(const AdjustmentSettings& next, IDevMode& settings) {
-    if (!m_picture.Update(next, settings)) return;
-    const bool isChosen = std::memcmp(&next, &m_settings, sizeof next) == 0;
-    isChosen && !m_comparesAlways ? m_picture.RefreshImage() : m_picture.DrawComparison();
+void CFeaturePreviewAdjustment::ShowChosen() {
+    m_comparesAlways ? m_picture.DrawComparison() : m_picture.RefreshImage();
 }
 
 bool CFeaturePreviewAdjustment::UpdateState(IDevMode* settings) {

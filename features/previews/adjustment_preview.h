@@ -27,11 +27,11 @@ private:
 
     void OnImport();
     void OnDefault();
-    void Show(const PreviewFeature::AdjustmentSettings& next, IDevMode& settings);
+    void ShowChosen();
 
     // The model shows the picture as it is above the adjusted one.
     const bool m_comparesAlways = HasModelFlag(u"STATICPREVIEW");
     PreviewFeature::CAdjPreviewBuffer m_picture;
-    PreviewFeature::AdjustmentSettings m_settings{};
-    POINT m_dragged{};  // where the last step of a drag ended
+    PreviewFeature::AdjustmentSettings m_settings{};  // the chosen ones
+    POINT m_dragged{};                                // where the last step of a drag ended
 };

@@ -25,7 +25,7 @@ constexpr struct {
 // Whether the printer has the part as it is equipped now.
 bool IsInstalled(const DevicePart& part, IDevMode& settings) {
     const WORD finisher = ReadBlock<WORD>(&settings, kFeatureFinisher);
-    if (part.featureId == kFeatureFinisher) return part.value == finisher;
+    if (part.featureId == kFeatureFinisher) return finisher != 0 && part.value == finisher;
     if (part.featureId == kFeaturePaperSource) return true;
     return (part.finisher == 0 || part.finisher == finisher) &&
            part.innerOutputBin == ReadBlock<WORD>(&settings, kFeatureOptionalInnerOutputBin);

@@ -12,6 +12,9 @@ namespace {
 
 constexpr int kHoveredOpacity = 50;
 
+// Controls in the description of the sorting, by its value.
+constexpr LPCWSTR kSortControls[] = {u"None", u"Offset", u"Rotate"};
+
 }  // namespace
 
 std::u16string CFeaturePreviewDevice::Compare(IDevMode* first, IDevMode* second) {
@@ -78,29 +81,40 @@ void CFeaturePreviewDevice::FillSummary(Summary& summary, IDevMode& settings) {
     };
     if (!m_hovered) {
         summary.heading = GetControlText(u"SummaryLabel");
-        add({kFeaturePaperSize, kFeatureOutputBin, kFeaturePaperSource, kFeaturePaperType,
-             kFeatureBookletFinishing, settings.GetDuplexFeatureId(), kFeatureHolePunching,
-             kFeatureStapler});
+        AddSummaryRow(summary, kFeaturePaperSize, GetJobPaperName(settings));
+        add({kFeatureOutputBin, kFeaturePaperSource, kFeaturePaperType, kFeatureBookletFinishing,
+             settings.GetDuplexFeatureId(), kFeatureHolePunching, kFeatureStapler});
         return AddSorting(summary, settings);
     }
     const LPCWSTR feature = FeatureIdNameMap::GetName(m_hovered->featureId);
+    if (m_hovered->featureId == kFeatureFinisher) {
+        summary.heading = CFeatureDescriptor(GetConfigurator(), feature).GetDescription().text;
+        add({kFeatureStapler, kFeatureBookletFinishing, kFeatureHolePunching, kFeatureOffset});
+        return AddSorting(summary, settings);
+    }
     summary.heading = GetFeatureLabel(GetConfigurator(), feature) +
                       GetValueText(GetConfigurator(), feature, m_hovered->value);
     if (m_hovered->featureId == kFeaturePaperSource) AddTray(summary, m_hovered->value, settings);
-    if (m_hovered->featureId != kFeatureFinisher) return;
-    add({kFeatureStapler, kFeatureBookletFinishing, kFeatureHolePunching, kFeatureOffset});
-    AddSorting(summary, settings);
 }
 
-// What the user said that the tray holds; otherwise what the job prints on.
+std::u16string CFeaturePreviewDevice::GetJobPaperName(IDevMode& settings) const {
+    return GetPaperName(ReadBlock<PaperSizeData>(&settings, kFeaturePaperSize));
+}
+
+// What the user said that the tray holds; where the model has no name for that, what the job prints
+// on.
 void CFeaturePreviewDevice::AddTray(Summary& summary, WORD source, IDevMode& settings) const {
     const AdvancedTrayOptionEntry* tray = settings.FindAdvancedTrayOption(source);
-    const auto add = [&](DWORD id, WORD value) {
-        value == kAnyPaper ? AddSummaryRow(summary, id, settings)
-                           : AddSummaryRow(summary, id, value);
+    const auto nameOf = [this](DWORD id, WORD value) {
+        return GetValueText(GetConfigurator(), FeatureIdNameMap::GetName(id), value);
     };
-    add(kFeaturePaperSize, tray ? tray->Size : kAnyPaper);
-    add(kFeaturePaperType, tray ? tray->Type : kAnyPaper);
+    std::u16string size = tray ? nameOf(kFeaturePaperSize, tray->Size) : u"";
+    if (size.empty()) size = GetJobPaperName(settings);
+    AddSummaryRow(summary, kFeaturePaperSize, size);
+    std::u16string type = tray ? nameOf(kFeaturePaperType, tray->Type) : u"";
+    if (type.empty())
+        type = nameOf(kFeaturePaperType, ReadBlock<WORD>(&settings, kFeaturePaperType));
+    AddSummaryRow(summary, kFeaturePaperType, type);
     if (tray)
         summary.rows.push_back({LoadMessageText(u"PaperDirection"),
                                 LoadMessageText(tray->ShortEdgeFeed ? u"ShortEdge" : u"LongEdge"),
@@ -108,10 +122,12 @@ void CFeaturePreviewDevice::AddTray(Summary& summary, WORD source, IDevMode& set
 }
 
 void CFeaturePreviewDevice::AddSorting(Summary& summary, IDevMode& settings) const {
-    const LPCWSTR feature = FeatureIdNameMap::GetName(kFeatureSortOptions);
-    std::u16string value =
-        GetValueText(GetConfigurator(), feature, ReadBlock<WORD>(&settings, kFeatureSortOptions));
+    const CFeatureDescriptor texts(GetConfigurator(),
+                                   FeatureIdNameMap::GetName(kFeatureSortOptions));
+    const WORD sorting = ReadBlock<WORD>(&settings, kFeatureSortOptions);
+    std::u16string value;
+    if (sorting < std::size(kSortControls)) value = texts.GetControlText(kSortControls[sorting]);
     if (ReadBlock<WORD>(&settings, kFeatureCollate))
-        value += u", " + LoadUiText(GetConfigurator(), feature, u"Collate");
+        value += (value.empty() ? u"" : u", ") + texts.GetControlText(u"Collate");
     AddSummaryRow(summary, kFeatureSortOptions, value);
 }

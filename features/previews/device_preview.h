@@ -26,6 +26,7 @@ protected:
 private:
     const DevicePart* FindPartAt(POINT point) const;
     void Highlight(const DevicePart* part);  // null: none
+    std::u16string GetJobPaperName(IDevMode& settings) const;
     void AddTray(Summary& summary, WORD source, IDevMode& settings) const;
     void AddSorting(Summary& summary, IDevMode& settings) const;
 

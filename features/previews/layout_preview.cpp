@@ -1,15 +1,13 @@
 #include "features/previews/layout_preview.h"
 
-#include <algorithm>
-
-#include "blocks/field_text.h"
+#include "controls/control_interfaces.h"
 #include "interfaces/configurator_interface.h"
 #include "pages/page.h"
+#include "platform/drawing/regions.h"
 #include "preview/bitmap_picture.h"
 #include "preview/paper_settings.h"
 #include "printer/fill_text.h"
 #include "printer/length_text.h"
-#include "printer/printer_texts.h"
 
 using namespace PreviewFeature;
 
@@ -43,6 +41,7 @@ bool CFeaturePreviewLayout::OnCreate(IDevMode*) {
                            GetPicturePath(*GetConfigurator(), kLogoPicture));
 
     CreateOver(m_picture, {dims.paperNameRect, dims.dimensionRect, dims.metricRect, dims.inchRect});
+    SetControlFont(kPaperName, BoldFont(GetControlParent().font));
     if (m_presets) CreatePresets();
     return true;
 }
@@ -57,7 +56,9 @@ void CFeaturePreviewLayout::CreatePresets() {
                                            .middleButton = dims.middleButtonRect,
                                            .rightButton = dims.rightButtonRect});
     PutOver(m_picture, m_presets->GetLabel());
-    ShowInBold(kPresets, WindowText(m_presets->GetLabel()));
+    RECT label = dims.presetsLabelRect;
+    SetControlFont(kPresets, FitRectToText(WindowText(m_presets->GetLabel()), label, Height(label),
+                                           BoldFont(GetControlParent().font).get()));
 }
 
 bool CFeaturePreviewLayout::LoadFromSettings(IDevMode* settings) {
@@ -92,26 +93,27 @@ bool CFeaturePreviewLayout::SaveToSettings(IDevMode* settings) {
     return WriteBlock(settings, kFeaturePreviewLayout, m_isInch);
 }
 
+void CFeaturePreviewLayout::ShowControls(bool show) {
+    CFeaturePreview::ShowControls(show);
+    if (m_presets && !show) m_presets->RemoveReasonTips();
+}
+
 void CFeaturePreviewLayout::EnableControls(bool enable) {
     EnableWindow(m_metric, enable);
     EnableWindow(m_inch, enable);
+    if (m_presets) m_presets->EnableControls(enable);
 }
 
-// The model's papers have their size behind the name, in brackets; here it stands below. Papers of
-// the user are named as the user likes.
 void CFeaturePreviewLayout::ShowPaper() {
     m_metric.SetCheck(!m_isInch);
     m_inch.SetCheck(m_isInch);
     const PaperSizeData& paper = m_settings.GetSheetPaper();
-    std::u16string name = GetValueText(GetConfigurator(), u"PaperSize", paper.Value);
-    name.resize(std::min(name.find(u" ("), name.size()));
-    if (name.empty()) name = FieldText(paper.Name);
-    ShowInBold(kPaperName, name);
-    SetWindowTextW(
-        GetControl(kDimension),
-        FillText(GetControlText(m_isInch ? u"InchDimension" : u"MmDimension"),
-                 FormatLength(paper.Width, m_isInch), FormatLength(paper.Length, m_isInch))
-            .c_str());
+    SetWindowTextW(GetControl(kPaperName), GetPaperName(paper).c_str());
+    const ControlDesc dimension = GetControlDesc(m_isInch ? u"InchDimension" : u"MmDimension");
+    const std::u16string size = FillText(dimension.text, FormatLength(paper.Width, m_isInch),
+                                         FormatLength(paper.Length, m_isInch));
+    SetWindowTextW(GetControl(kDimension), size.c_str());
+    GetToolTips()->UpdateTool(GetControl(kDimension), dimension.tooltip.c_str());
 }
 
 void CFeaturePreviewLayout::OnUnitClicked() {

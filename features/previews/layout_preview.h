@@ -17,6 +17,7 @@ public:
     bool LoadFromSettings(IDevMode* settings) override;
     bool UpdateFromSettings(IDevMode* settings) override;
     bool SaveToSettings(IDevMode* settings) override;
+    void ShowControls(bool show) override;
     void EnableControls(bool enable) override;  // texts stay readable
     std::u16string GetID() const override {
         return FeatureIdNameMap::GetName(kFeaturePreviewLayout);

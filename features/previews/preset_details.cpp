@@ -1,16 +1,56 @@
 #include "features/previews/preset_details.h"
 
+#include <algorithm>
+
+#include "controls/fitted_text.h"
 #include "core/dev_mode_services.h"
-#include "framework/message_box.h"
+#include "framework/feature_dialog.h"
 #include "interfaces/configurator_interface.h"
 #include "pages/change_validation.h"
 #include "pages/page.h"
+#include "platform/drawing/regions.h"
+#include "platform/drawing/text_drawing.h"
 #include "platform/windows/input.h"
 #include "presets/preset_store.h"
 #include "preview/bitmap_picture.h"
+#include "printer/feature_names.h"
 #include "printer/model_records.h"
 
 using namespace PreviewFeature;
+
+namespace {
+
+class CIncompatibleOptionsInfoDialog final : public CFeatureDialog {
+public:
+    CIncompatibleOptionsInfoDialog(IConfigurator* configurator, std::u16string text)
+        : CFeatureDialog(configurator, FeatureIdNameMap::GetName(kFeaturePreviewPresetDetailes)),
+          m_text(std::move(text)) {}
+
+    void Show(HWND parent) { DoModal(kOneLine, parent, DialogButtons::Ok); }
+
+private:
+    static constexpr SIZE kOneLine{250, 8};
+    static constexpr BYTE kInfo = 11;
+
+    std::span<const SettingRow> GetRows() const override {
+        static constexpr SettingRow kRows[] = {
+            {kInfo, u"IncompatibleOptionsInfo", kText, {0, 0, kRight, kOneLine.cy}},
+        };
+        return kRows;
+    }
+
+    bool OnInitDialog() override {
+        CFeatureDialog::OnInitDialog();
+        SetTitle(GetControlText(u"IncompatibleOptionsInfoDialogTitle"));
+        SetWindowTextW(GetControl(kInfo), m_text.c_str());
+        GrowBy(-FitTextHeight(GetControl(kInfo), m_text.c_str(), true));
+        return true;
+    }
+
+    const std::u16string m_text;
+};
+
+}  // namespace
 
 std::span<const SettingRow> CFeaturePreviewPresetDetails::GetRows() const {
     static constexpr SettingRow kRows[] = {
@@ -29,14 +69,27 @@ bool CFeaturePreviewPresetDetails::OnCreate(IDevMode*) {
     m_picture.SetContext(GetConfigurator());
     m_picture.CreateInDetailDims(GetOwnerWindow(), GetFirstId() | kPicture,
                                  GetPicturePath(*GetConfigurator(), kLogoPicture));
-    CreateOver(m_picture, {dims.modelRect, dims.typeRect, dims.upperLabelRect, dims.lowerLabelRect,
+    DrawingHolder font = FitLabels();
+    CreateOver(m_picture, {dims.modelRect, dims.typeRect, dims.upper.label, dims.lower.label,
                            dims.buttonRect});
     NamePrinter(kModel, kType);
-    ShowInBold(kSummaryLabel, GetControlText(u"SummaryLabel"));
-    ShowInBold(kProblemsLabel, GetControlText(u"IncompatibleOptionsLabel"));
-    m_summary.Create(GetControlParent(), dims.upperListRect, GetFirstId() | kSummary);
-    m_problems.Create(GetControlParent(), dims.lowerListRect, GetFirstId() | kProblems);
+    SetControlFont(kProblemsLabel, BoldFont(font.get()));
+    SetControlFont(kSummaryLabel, std::move(font));
+    m_summary.Create(GetControlParent(), dims.upper.list, GetFirstId() | kSummary);
+    m_problems.Create(GetControlParent(), dims.lower.list, GetFirstId() | kProblems);
     return true;
+}
+
+// Both look alike: as the longer one has to.
+DrawingHolder CFeaturePreviewPresetDetails::FitLabels() {
+    const HFONT pageFont = GetControlParent().font;
+    const std::u16string longer = std::ranges::max(
+        GetControlText(u"SummaryLabel"), GetControlText(u"IncompatibleOptionsLabel"), {},
+        [pageFont](const std::u16string& text) { return TextWidth(pageFont, text); });
+    CPresetDetailPreviewDims& dims = m_picture.GetDims();
+    DrawingHolder font = dims.upper.FitLabel(longer, pageFont);
+    dims.lower.SetLabelHeight(Height(dims.upper.label));
+    return font;
 }
 
 const CPreset* CFeaturePreviewPresetDetails::GetPreset() const {
@@ -84,11 +137,18 @@ std::u16string CFeaturePreviewPresetDetails::ExplainProblems() const {
     return text;
 }
 
+// The tip belongs to a place, where the other tabs have controls of their own.
 void CFeaturePreviewPresetDetails::UpdateMoreInfoButton() {
-    const bool hasInfo = m_problems.GetCount() != 0 && !ExplainProblems().empty();
+    const bool hasInfo = !IsHidden() && m_problems.GetCount() != 0 && !ExplainProblems().empty();
     EnableWindow(GetControl(kMoreInfo), hasInfo);
-    ExplainControls({kMoreInfo},
-                    hasInfo ? u"" : LoadMessageText(u"MoreInfoButtonDisableReasonTooltip"));
+    ExplainControls({kMoreInfo}, hasInfo || IsHidden()
+                                     ? u""
+                                     : LoadMessageText(u"MoreInfoButtonDisableReasonTooltip"));
+}
+
+void CFeaturePreviewPresetDetails::ShowControls(bool show) {
+    CFeaturePreview::ShowControls(show);
+    if (!show) UpdateMoreInfoButton();
 }
 
 bool CFeaturePreviewPresetDetails::UpdateState(IDevMode* settings) {
@@ -98,9 +158,7 @@ bool CFeaturePreviewPresetDetails::UpdateState(IDevMode* settings) {
 }
 
 void CFeaturePreviewPresetDetails::OnMoreInfo() {
-    CFMessageBox(GetConfigurator(), ExplainProblems(),
-                 GetControlText(u"IncompatibleOptionsInfoDialogTitle"))
-        .Show(GetActiveWindow());
+    CIncompatibleOptionsInfoDialog(GetConfigurator(), ExplainProblems()).Show(GetActiveWindow());
 }
 
 BOOL CFeaturePreviewPresetDetails::ProcessWindowMessage(HWND window, UINT message, WPARAM wParam,

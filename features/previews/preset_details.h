@@ -12,6 +12,7 @@ public:
     using CFeaturePreview::CFeaturePreview;
 
     bool LoadFromSettings(IDevMode* settings) override;
+    void ShowControls(bool show) override;
     bool UpdateState(IDevMode* settings) override;
 
     BOOL ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, LPARAM lParam,
@@ -32,6 +33,7 @@ private:
         kProblems,
     };
 
+    PreviewFeature::DrawingHolder FitLabels();
     const CPreset* GetPreset() const;  // null: none is chosen
     void Fill(CSummaryControl& list, IDevMode* first, IDevMode* second);
     std::u16string ExplainProblems() const;

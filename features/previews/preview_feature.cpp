@@ -1,10 +1,13 @@
 #include "features/previews/preview_feature.h"
 
+#include "blocks/field_text.h"
 #include "interfaces/configurator_interface.h"
 #include "platform/drawing/regions.h"
 #include "platform/drawing/text_drawing.h"
 #include "platform/windows/window_place.h"
+#include "platform/windows/window_tree.h"
 #include "printer/model_records.h"
+#include "printer/printer_texts.h"
 
 HWND CreateCentredText(CControlOwner&, const ControlParent& parent, const ControlDesc& description,
                        const RECT& rect, UINT id) {
@@ -37,22 +40,29 @@ void CFeaturePreview::PutOver(const PreviewFeature::CPreviewBuffer& picture, HWN
     m_looks[control] = {picture.CreateGroundBrush(RectInParent(control)), textColour, nullptr};
 }
 
-void CFeaturePreview::ShowInBold(BYTE id, const std::u16string& text) {
+void CFeaturePreview::SetControlFont(BYTE id, PreviewFeature::DrawingHolder font) {
     const HWND control = GetControl(id);
-    SetWindowTextW(control, text.c_str());
-    const RECT place = RectInParent(control);
-    PreviewFeature::DrawingHolder font =
-        PreviewFeature::FitFont(text, {Width(place), Height(place)},
-                                PreviewFeature::BoldFont(GetControlParent().font).get());
     SendMessageW(control, WM_SETFONT, reinterpret_cast<WPARAM>(font.get()), TRUE);
     m_looks[control].font = std::move(font);
 }
 
+void CFeaturePreview::FitControlFont(BYTE id) {
+    using namespace PreviewFeature;
+    const RECT place = RectInParent(GetControl(id));
+    SetControlFont(id, FitFont(WindowText(GetControl(id)), {Width(place), Height(place)},
+                               BoldFont(GetControlParent().font).get()));
+}
+
 void CFeaturePreview::NamePrinter(BYTE nameId, BYTE kindId) {
-    ShowInBold(nameId, GetControlText(u"PrinterModel"));
+    FitControlFont(nameId);
     const ConfigElement* model = GetConfigurator()->GetFeatureNode(GetFeatureId());
     if (const ConfigAttribute* kind = model ? model->FindAttribute(u"PRINTERTYPE") : nullptr)
         SetWindowTextW(GetControl(kindId), LoadText(kind->GetValue()).c_str());
+}
+
+std::u16string CFeaturePreview::GetPaperName(const PaperSizeData& paper) const {
+    const std::u16string name = GetValueText(GetConfigurator(), u"PaperSize", paper.Value);
+    return name.empty() ? std::u16string(FieldText(paper.Name)) : name;
 }
 
 void CFeaturePreview::ShowControls(bool show) {

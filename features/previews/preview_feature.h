@@ -3,6 +3,7 @@
 
 #include <map>
 
+#include "blocks/paper_blocks.h"
 #include "framework/feature.h"
 #include "preview/preview_buffer.h"
 
@@ -28,10 +29,13 @@ protected:
                     std::initializer_list<RECT> places, COLORREF textColour = 0);
     void PutOver(const PreviewFeature::CPreviewBuffer& picture, HWND control,
                  COLORREF textColour = 0);
-    // A control over the picture, in bold letters as large as its place allows.
-    void ShowInBold(BYTE id, const std::u16string& text);
+    // Of a control over the picture, which keeps it.
+    void SetControlFont(BYTE id, PreviewFeature::DrawingHolder font);
+    void FitControlFont(BYTE id);  // bold letters, as large as its text and its place allow
     // Over pictures of the printer: its name and, in the model's words, what kind of printer it is.
     void NamePrinter(BYTE nameId, BYTE kindId);
+    // The model's word for a paper; papers of the user are named as the user likes.
+    std::u16string GetPaperName(const PaperSizeData& paper) const;
     // Behind the tab of another preview there is nothing to draw: who shows it again loads it.
     bool IsHidden() const { return m_isHidden; }
 

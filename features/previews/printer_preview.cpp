@@ -35,7 +35,7 @@ std::span<const SettingRow> CFeaturePreviewPrinter::GetRows() const {
     static constexpr SettingRow kRows[] = {
         {kModel, u"PrinterModel", kCentredText, {}},
         {kType, nullptr, kCentredText, {}},
-        {kHeading, u"SummaryLabel", kCentredText, {}},
+        {kHeading, u"SummaryLabel", kText, {}},
     };
     return kRows;
 }
@@ -47,14 +47,18 @@ bool CFeaturePreviewPrinter::OnCreate(IDevMode*) {
     m_picture->CreateInDims(GetOwnerWindow(), GetFirstId() | kPicture,
                             GetPicturePath(*GetConfigurator(), kLogoPicture));
     if (m_hasSummary) {
-        CreateOver(*m_picture, {dims.modelRect, dims.typeRect, dims.summaryLabelRect});
-        m_list.Create(GetControlParent(), dims.summaryListRect, GetFirstId() | kSummary);
+        DrawingHolder font =
+            dims.summary.FitLabel(GetControlText(u"SummaryLabel"), GetControlParent().font);
+        CreateOver(*m_picture, {dims.modelRect, dims.typeRect, dims.summary.label});
+        SetControlFont(kHeading, std::move(font));
+        // Later headings have the same font, and may be longer.
+        AddWindowStyle(GetControl(kHeading), SS_WORDELLIPSIS);
+        m_list.Create(GetControlParent(), dims.summary.list, GetFirstId() | kSummary);
     } else {
         CreateOver(*m_picture, {dims.lowerBand, dims.upperBand}, kWhite);
     }
     NamePrinter(kModel, kType);
-    if (!m_hasSummary)
-        ShowInBold(kType, WindowText(GetControl(kType)));  // white needs thick letters
+    if (!m_hasSummary) FitControlFont(kType);  // white needs thick letters
     return true;
 }
 
@@ -83,7 +87,7 @@ void CFeaturePreviewPrinter::ShowSummary(IDevMode& settings) {
     const Summary before = std::exchange(m_summary, {});
     FillSummary(m_summary, settings);
     if (m_summary == before) return;
-    ShowInBold(kHeading, m_summary.heading);
+    SetWindowTextW(GetControl(kHeading), m_summary.heading.c_str());
     m_list.Clear();
     for (const CChangesData& row : m_summary.rows) m_list.AddItem(row);
 }
@@ -97,11 +101,8 @@ void CFeaturePreviewPrinter::FillSummary(Summary& summary, IDevMode& settings) {
 void CFeaturePreviewPrinter::AddSummaryRow(Summary& summary, DWORD featureId,
                                            IDevMode& settings) const {
     const std::vector<BYTE> block = ReadFeatureBlock(featureId, &settings);
-    if (block.size() >= sizeof(WORD))
-        AddSummaryRow(summary, featureId, static_cast<WORD>(block[0] | block[1] << 8));
-}
-
-void CFeaturePreviewPrinter::AddSummaryRow(Summary& summary, DWORD featureId, WORD value) const {
+    if (block.size() < sizeof(WORD)) return;
+    const auto value = static_cast<WORD>(block[0] | block[1] << 8);
     const LPCWSTR name = FeatureIdNameMap::GetName(featureId);
     std::u16string text = GetValueText(GetConfigurator(), name, value);
     if (text.empty()) text = LoadUiText(GetConfigurator(), name, value ? u"On" : u"Off");

@@ -29,9 +29,8 @@ protected:
     };
     void ShowSummary(IDevMode& settings);
     virtual void FillSummary(Summary& summary, IDevMode& settings);
-    // Settings that the model lacks are left out.
+    // Settings that the model lacks are left out. A value without a name is "On" or "Off".
     void AddSummaryRow(Summary& summary, DWORD featureId, IDevMode& settings) const;
-    void AddSummaryRow(Summary& summary, DWORD featureId, WORD value) const;
     void AddSummaryRow(Summary& summary, DWORD featureId, const std::u16string& value) const;
 
     const PreviewFeature::InstalledOptions& GetOptions() const { return m_options; }

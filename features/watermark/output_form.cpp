@@ -2,6 +2,7 @@
 
 #include "blocks/field_text.h"
 #include "features/watermark/chosen_file.h"
+#include "interfaces/configurator_interface.h"
 #include "platform/controls/edit.h"
 #include "platform/windows/input.h"
 
@@ -64,9 +65,17 @@ void CFeatureOutputForm::OnCheck() {
     Choose(form);
 }
 
+// In place of a key the host answers the filter itself, which doesn't end at its first NUL.
+std::u16string CFeatureOutputForm::GetFilter() const {
+    std::u16string filter(kTextRoom, u'\0');
+    GetConfigurator()->GetMessageKey(filter.data(), kTextRoom, GetID().c_str(), u"FilterText");
+    return filter;
+}
+
 void CFeatureOutputForm::OnBrowse() {
     const std::u16string current(FieldText(m_value.Path));
-    const auto path = ChooseFileToSave(*this, {.extension = u"FOM", .current = current});
+    const auto path =
+        ChooseFileToSave({.filter = GetFilter(), .extension = u"FOM", .current = current});
     if (!path || *path == current) return;
     OutputFormData form = m_value;
     SetFieldText(form.Path, *path);

@@ -22,6 +22,7 @@ protected:
 private:
     static HWND MakeCheckBox(CControlOwner& owner, const ControlParent& parent,
                              const ControlDesc& own, const RECT& rect, UINT id);
+    std::u16string GetFilter() const;
     void OnCheck();
     void OnBrowse();
     void OnFocus(WORD, WORD, HWND edit);

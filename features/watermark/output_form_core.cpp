@@ -47,10 +47,11 @@ bool CFeatureOutputFormCore::GetPrintCapabilities(IDevMode*, CPSParser* capabili
     const CPSOption option = CPSOption::CreateConstrained(*capabilities, kSaveAsForm);
     AddScoredParameter(option, kFileName, kFileNameParameter);
     feature.AppendChild(option);
+    if (!capabilities->AppendToRoot(feature)) return false;
     CPSParameterDef::ReplaceString(
         *capabilities,
         {.name = kFileNameParameter, .defaultValue = u"", .maxLength = kMaxFileName});
-    return capabilities->AppendToRoot(feature);
+    return true;
 }
 
 // While jobs are printed, the name of the file means nothing.

@@ -28,7 +28,7 @@ std::span<const SettingRow> CFeatureOverlay::GetRows() const {
 }
 
 // A file that is still to be made stands alone: only the dialog can call it off.
-void CFeatureOverlay::FillList(const OverlayList& files) {
+void CFeatureOverlay::FillList(OverlayList files) {
     const bool isCreating = m_value.Mode == kOverlayCreate;
     m_paths = files.Load(m_value);
     m_list.ResetContent();

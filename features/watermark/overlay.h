@@ -20,7 +20,7 @@ protected:
     void ShowValue(IDevMode* settings) override;
 
 private:
-    void FillList(const OverlayList& files);
+    void FillList(OverlayList files);
     void SelectFile();
     void OnChosen();
     void OnEdit();

@@ -73,9 +73,10 @@ bool CFeatureOverlayCore::GetPrintCapabilities(IDevMode*, CPSParser* capabilitie
     for (const PSKeyword option : {kOn, kOff})
         confirm.AppendChild(CPSOption::Create(*capabilities, option));
     feature.AppendChild(confirm);
+    if (!capabilities->AppendToRoot(feature)) return false;
     CPSParameterDef::ReplaceString(
         *capabilities, {.name = kPathParameter, .defaultValue = u"", .maxLength = kMaxPath});
-    return capabilities->AppendToRoot(feature);
+    return true;
 }
 
 // --- Words ---

@@ -1,7 +1,6 @@
 #include "features/watermark/overlay_files_dialog.h"
 
 #include "blocks/field_text.h"
-#include "features/watermark/chosen_file.h"
 #include "features/watermark/overlay_core.h"
 #include "framework/questions.h"
 #include "platform/controls/edit.h"
@@ -9,6 +8,7 @@
 #include "platform/window_library/control_wrappers.h"
 #include "platform/windows/input.h"
 #include "printer/feature_names.h"
+#include "printer/fill_text.h"
 
 namespace {
 
@@ -123,6 +123,14 @@ BOOL COverlayDlg::ProcessWindowMessage(HWND window, UINT message, WPARAM wParam,
            CFeatureDialog::ProcessWindowMessage(window, message, wParam, lParam, result, mapId);
 }
 
+FileChoice COverlayDlg::GetFileChoice() const {
+    const std::u16string extension(m_list.GetExtension());
+    const std::u16string kind = FillText(LoadMessageText(u"FilterText"), extension);
+    return {.filter = kind + u'\0' + u"*." + extension,
+            .extension = extension,
+            .folder = m_list.GetEntryDir()};
+}
+
 // Behind the others; a path stands in the list once.
 void COverlayDlg::AddOverlay(const std::u16string& path) {
     m_list.StoreEntryDir(std::u16string_view(path).substr(0, path.rfind(u'\\')));
@@ -140,6 +148,7 @@ void COverlayDlg::AddOverlay(const std::u16string& path) {
 void COverlayDlg::RemoveChosen() {
     const int row = GetChosen();
     m_isCreating = false;
+    m_replaced.reset();
     m_paths.erase(m_paths.begin() + row - 1);
     CListBox(GetControl(kFiles)).DeleteString(row);
     Choose(row - 1);
@@ -147,16 +156,16 @@ void COverlayDlg::RemoveChosen() {
 }
 
 void COverlayDlg::OnCreateButton() {
-    const auto path = ChooseFileToSave(*this, {m_list.GetExtension(), m_list.GetEntryDir()});
+    const auto path = ChooseFileToSave(GetFileChoice());
     if (!path) return;
     m_isCreating = true;
+    m_replaced = path;
     AddOverlay(*path);
     SetFocus(GetControl(kCancel));
 }
 
 void COverlayDlg::OnLoadButton() {
-    if (const auto path = ChooseFileToOpen(*this, {m_list.GetExtension(), m_list.GetEntryDir()}))
-        AddOverlay(*path);
+    if (const auto path = ChooseFileToOpen(GetFileChoice())) AddOverlay(*path);
 }
 
 void COverlayDlg::OnCancelButton() {
@@ -178,7 +187,7 @@ bool COverlayDlg::OnOK() {
     if (m_overlay.Mode == kOverlayLoad) m_overlay.Confirm = m_confirm.IsChecked();
     for (const std::u16string& path : m_deleted)
         if (FindPath(m_paths, path) == m_paths.end()) DeleteFileW(path.c_str());
-    if (m_isCreating) DeleteFileW(m_overlay.Path);
+    if (m_replaced) DeleteFileW(m_replaced->c_str());
     m_list.Save(m_paths);
     return true;
 }

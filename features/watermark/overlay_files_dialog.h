@@ -3,6 +3,7 @@
 
 #include "blocks/watermark_blocks.h"
 #include "controls/hover_buttons.h"
+#include "features/watermark/chosen_file.h"
 #include "features/watermark/overlay_list.h"
 #include "framework/feature_dialog.h"
 
@@ -26,6 +27,7 @@ private:
     int GetChosen() const;  // 0 and less: none
     void Choose(int row);
     void ShowStatus();
+    FileChoice GetFileChoice() const;
     void AddOverlay(const std::u16string& path);
     void RemoveChosen();
 
@@ -35,9 +37,12 @@ private:
     void OnDeleteButton();
 
     CFCheckBox m_confirm;
-    const OverlayList m_list;
+    OverlayList m_list;
     OverlayData& m_overlay;
     std::vector<std::u16string> m_paths;  // from row 1 on
     std::vector<std::u16string> m_deleted;
+    // Named with Create in this dialog. Settings can come with any file as the one to be made, and
+    // nobody has agreed to lose that.
+    std::optional<std::u16string> m_replaced;
     bool m_isCreating;  // the chosen one is still to be made
 };

@@ -3,10 +3,13 @@
 #include <algorithm>
 
 #include "blocks/field_text.h"
+#include "core/log.h"
+#include "core/numbered_list.h"
 #include "core/registry.h"
 #include "platform/files/file_access.h"
 #include "platform/files/path_map.h"
 #include "platform/text/wide_text.h"
+#include "platform/types/result_codes.h"
 
 namespace {
 
@@ -18,6 +21,15 @@ public:
     explicit OverlayRegistry(IConfigurator* configurator)
         : CRegistryHandler(configurator, u"UI", 0, nullptr) {
         SetSection(u"Overlay");
+    }
+
+    // Tells a value that is empty from one that is missing or can't be read.
+    LONG ReadPath(LPCWSTR name, int number, std::u16string& path) {
+        path = GetString(name, number);
+        if (!path.empty()) return ERROR_SUCCESS;
+        DWORD size = 0;
+        if (const LONG error = GetBinary(name, nullptr, &size, number)) return error;
+        return size <= sizeof(WCHAR) ? ERROR_SUCCESS : ERROR_INVALID_DATA;
     }
 };
 
@@ -40,29 +52,36 @@ LPCWSTR OverlayList::GetValueName() const {
     return m_language == 1 ? u"PCLData" : u"ZQLData";
 }
 
-std::vector<std::u16string> OverlayList::Load(const OverlayData& current) const {
+std::vector<std::u16string> OverlayList::Load(const OverlayData& current) {
     const std::u16string own(FieldText(current.Path));
     const auto isUsable = [&](const std::u16string& path) {
         return (current.Mode == kOverlayCreate && path == own) || PathFileExistsW(path.c_str());
     };
     std::vector<std::u16string> paths;
     OverlayRegistry registry(m_configurator);
-    for (int i = 0;; ++i) {
-        const std::u16string path = registry.GetString(GetValueName(), i);
-        if (path.empty()) break;
-        if (isUsable(path)) paths.push_back(path);
+    LONG error = ERROR_SUCCESS;
+    for (int number = 0; error == ERROR_SUCCESS; ++number) {
+        std::u16string path;
+        error = registry.ReadPath(GetValueName(), number, path);
+        if (!path.empty() && isUsable(path)) paths.push_back(path);
     }
+    m_isUnreadable = error != ERROR_FILE_NOT_FOUND;
+    if (m_isUnreadable) LogLine(u"OverlayList::Load - can't read a value, error %d", error);
     if (current.Mode != kOverlayNone && FindPath(paths, own) == paths.end() && isUsable(own))
         paths.push_back(own);
     return paths;
 }
 
 void OverlayList::Save(const std::vector<std::u16string>& paths) const {
+    if (m_isUnreadable) return;
     OverlayRegistry registry(m_configurator);
-    int index = 0;
-    for (const std::u16string& path : paths)
-        registry.SetString(GetValueName(), path.c_str(), index++);
-    registry.DeleteValuesFrom(GetValueName(), index);
+    const LPCWSTR name = GetValueName();
+    WriteNumberedList(
+        {.name = u"overlays",
+         .size = static_cast<int>(paths.size()),
+         .write =
+             [&](int number) { return registry.SetString(name, paths[number].c_str(), number); },
+         .remove = [&](int number) { return registry.DeleteValue(name, number); }});
 }
 
 std::u16string OverlayList::GetEntryDir() const {
@@ -75,7 +94,7 @@ std::u16string OverlayList::GetEntryDir() const {
         CreateDirectoryW(folder.c_str(), nullptr);
         return folder;
     }
-    return {};
+    return folder;
 }
 
 void OverlayList::StoreEntryDir(std::u16string_view folder) const {

@@ -20,7 +20,8 @@ public:
 
     // Files that are gone are left out, but for one that is still to be made. Settings can come
     // with a file that the user's list doesn't have: it is the last one then.
-    std::vector<std::u16string> Load(const OverlayData& current) const;
+    std::vector<std::u16string> Load(const OverlayData& current);
+    // Does nothing after a Load that couldn't read all of the list: the rest would be lost.
     void Save(const std::vector<std::u16string>& paths) const;
 
     // Where the user looked for overlays last. Without such a folder, one is made for them.
@@ -32,4 +33,5 @@ private:
 
     IConfigurator* m_configurator;
     WORD m_language;
+    bool m_isUnreadable = false;
 };

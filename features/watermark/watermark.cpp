@@ -64,6 +64,11 @@ std::span<const SettingRow> CFeatureWatermark::GetRows() const {
     return kRows;
 }
 
+// The frame shows the feature's name, but has help of its own.
+std::u16string CFeatureWatermark::GetControlName(UINT id) const {
+    return LocalId(id) == kFrame ? u"WatermarkGroup" : CFeatureOf::GetControlName(id);
+}
+
 bool CFeatureWatermark::OnCreate(IDevMode* working) {
     CFeatureOf::OnCreate(working);
     FillList();

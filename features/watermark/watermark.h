@@ -14,6 +14,7 @@ public:
     using CFeatureOf::CFeatureOf;
 
     int GetHeight(IDevMode*) override { return 33; }
+    std::u16string GetControlName(UINT id) const override;
     BOOL ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, LPARAM lParam,
                               LRESULT& result, DWORD mapId) override;
 

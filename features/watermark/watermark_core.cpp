@@ -1,10 +1,13 @@
 #include "features/watermark/watermark_core.h"
 
+#include <variant>
+
 #include "blocks/block_access.h"
 #include "blocks/field_text.h"
 #include "core/dev_mode_holder.h"
 #include "core/dev_mode_services.h"
 #include "features/watermark/watermark_colours_core.h"
+#include "interfaces/configurator_interface.h"
 #include "printer/printer_texts.h"
 #include "printticket/scored_values.h"
 
@@ -53,18 +56,19 @@ bool CFeatureWatermarkCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevM
     if (option.GetName().name != kText.name) return true;  // of other kinds we know nothing
     std::u16string text = GetScoredText(option, kText).value_or(u"");
     if (text.empty()) return WriteBlock(target, GetFeatureId(), GetNoWatermark());
-    if (text.starts_with(u'<')) text = LoadText(text);
+    // What a host answers for a key that it doesn't know is its own affair.
+    if (text.starts_with(u'<') && GetConfigurator()->IsPredefinedWatermark(text.c_str()))
+        text = LoadText(text);
 
     auto watermark = ReadBlock<WatermarkData>(target, GetFeatureId());
-    const auto number = [&](PSKeyword name) { return GetScoredInt(option, name).value_or(0); };
     SetFieldText(watermark.Text, text);
     watermark.Color = ParseWatermarkColor(GetScoredText(option, kColor).value_or(u""));
-    watermark.FontSize = static_cast<WORD>(number(kSize));
-    watermark.Angle = static_cast<SHORT>(number(kAngle));
-    watermark.CharSet = static_cast<BYTE>(number(kCharSet));
+    watermark.FontSize = GetScoredNumber<WORD>(option, kSize).value_or(0);
+    watermark.Angle = GetScoredNumber<SHORT>(option, kAngle).value_or(0);
+    watermark.CharSet = GetScoredNumber<BYTE>(option, kCharSet).value_or(0);
     SetFieldText(watermark.Face, GetScoredText(option, kFace).value_or(u""));
     watermark.Style = 0;
-    if (number(kWeight) == kBoldWeight) watermark.Style |= kWatermarkBold;
+    if (GetScoredNumber(option, kWeight) == kBoldWeight) watermark.Style |= kWatermarkBold;
     if (GetScoredText(option, kItalic) == kIsItalic) watermark.Style |= kWatermarkItalic;
     if (const CPSOption pages = feature.GetSubFeature(kPages).GetOption())
         watermark.FirstPageOnly = pages.GetName().name == kFirstPageOnly.name;
@@ -101,46 +105,44 @@ bool CFeatureWatermarkCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSPar
 // --- Capabilities ---
 
 bool CFeatureWatermarkCore::GetPrintCapabilities(IDevMode*, CPSParser* capabilities) {
+    using Text = PSTextParameter;
+    using Number = PSNumberParameter;
     static constexpr struct {
         PSKeyword property;
-        PSNumberParameter parameter;
-    } kNumbers[] = {
-        {kSize, {Public(u"PageWatermarkTextFontSize"), 120, 400, 8, kUnitPoints}},
-        {kAngle, {Public(u"PageWatermarkTextAngle"), 45, 90, -90, kUnitDegrees}},
-        {kCharSet, {Private(u"PageWatermarkTextFontCharset"), 1, 255, 0, u"FontCharset"}},
-        {kWeight,
-         {Private(u"PageWatermarkTextFontWeight"), kRegularWeight, kBoldWeight, kRegularWeight,
-          u"FontWeight"}},
-    };
-    static constexpr struct {
-        PSKeyword property;
-        PSTextParameter parameter;
-    } kTexts[] = {
-        {kColor,
-         {Private(u"PageWatermarkTextColor"), u"#00000000", 9, 0, PSMandatory::Conditional,
-          kUnitSRGB}},
-        {kText, {Public(u"PageWatermarkTextText"), u"CONFIDENTIAL", 256}},
-        {kFace, {Private(u"PageWatermarkTextFontFace"), u"Arial", 64, 1}},
-        {kItalic, {Private(u"PageWatermarkTextFontItalic"), kIsUpright, 10, 1}},
+        std::variant<Text, Number> parameter;
+    } kParameters[] = {
+        {kColor, Text{Private(u"PageWatermarkTextColor"), u"#00000000", 9, 0,
+                      PSMandatory::Conditional, kUnitSRGB}},
+        {kSize, Number{Public(u"PageWatermarkTextFontSize"), 120, 400, 8, kUnitPoints}},
+        {kText, Text{Public(u"PageWatermarkTextText"), u"CONFIDENTIAL", 256}},
+        {kAngle, Number{Public(u"PageWatermarkTextAngle"), 45, 90, -90, kUnitDegrees}},
+        {kFace, Text{Private(u"PageWatermarkTextFontFace"), u"Arial", 64, 1}},
+        {kCharSet, Number{Private(u"PageWatermarkTextFontCharset"), 1, 255, 0, u"FontCharset"}},
+        {kWeight, Number{Private(u"PageWatermarkTextFontWeight"), kRegularWeight, kBoldWeight,
+                         kRegularWeight, u"FontWeight"}},
+        {kItalic, Text{Private(u"PageWatermarkTextFontItalic"), kIsUpright, 10, 1}},
     };
     if (!capabilities) return false;
     const CPSFeature feature = RecreatePSOffer(capabilities);
     const CPSOption option = CPSOption::CreateConstrained(*capabilities, kText);
-    for (const auto& [property, parameter] : kTexts) {
-        AddScoredParameter(option, property, parameter.name);
-        CPSParameterDef::ReplaceString(*capabilities, parameter);
-    }
-    for (const auto& [property, parameter] : kNumbers) {
-        AddScoredParameter(option, property, parameter.name);
-        CPSParameterDef::ReplaceInteger(*capabilities, parameter);
-    }
+    for (const auto& [property, parameter] : kParameters)
+        AddScoredParameter(option, property,
+                           std::visit([](const auto& any) { return any.name; }, parameter));
     feature.AppendChild(option);
     const auto offer = [&](PSKeyword name, std::initializer_list<PSKeyword> options) {
-        const CPSFeature own = capabilities->RecreateOffer(name);
+        const CPSFeature own = CPSFeature::Create(*capabilities, name);
         own.OfferOptions(options);
         feature.AppendChild(own);
     };
     offer(kLayering, {kUnderlay, kOverlay});
     offer(kPages, {kAllPages, kFirstPageOnly});
-    return capabilities->AppendToRoot(feature);
+    if (!capabilities->AppendToRoot(feature)) return false;
+
+    for (const auto& row : kParameters) {
+        if (const Text* text = std::get_if<Text>(&row.parameter))
+            CPSParameterDef::ReplaceString(*capabilities, *text);
+        else
+            CPSParameterDef::ReplaceInteger(*capabilities, std::get<Number>(row.parameter));
+    }
+    return true;
 }

@@ -78,7 +78,8 @@ CWatermarkDlg::CWatermarkDlg(IConfigurator* configurator, std::vector<WatermarkD
                              WatermarkData& current, IDevMode& settings)
     : CListEditingDialog(configurator, FeatureIdNameMap::GetName(kFeatureWatermark),
                          {kList, kAdd, kUpdate, kDelete, kMessage}),
-      m_entries(std::move(watermarks)),
+      m_given(std::move(watermarks)),
+      m_entries(m_given),
       m_current(current),
       m_settings(settings),
       m_hasColor(IsModelElementOn(configurator, kFeatureColorMode)) {}
@@ -180,10 +181,10 @@ bool CWatermarkDlg::OnInitDialog() {
     m_preview.Create(m_hWnd, Moved(preview, content.left, content.top), m_settings,
                      *GetConfigurator());
 
-    // A watermark that only the document has joins the list, or OK would take it from the document.
+    // A watermark that only the document has is listed too, or OK would take it from the document.
     int chosen = FindWatermark(GetConfigurator(), m_entries, m_current);
     if (chosen < 0) {
-        chosen = static_cast<int>(m_entries.size());
+        chosen = m_visitor = static_cast<int>(m_entries.size());
         m_entries.push_back(m_current);
     }
     std::vector<std::u16string> names = {GetControlText(u"CurrentWMListBox")};
@@ -211,10 +212,8 @@ std::u16string CWatermarkDlg::GetShownText(const WatermarkData& watermark) const
 // A font that isn't installed shows as another one, but stays until the user chooses.
 void CWatermarkDlg::ShowEntry(int index) {
     m_edited = m_entries[index];
-    const bool isOwn = !IsPredefined(m_edited);
     m_text.SetText(GetShownText(m_edited));
-    EnableWindow(m_text, isOwn);
-    EnableWindow(GetControl(kMessageFrame), isOwn);
+    EnableWindow(m_text, !IsPredefined(m_edited));
     m_firstPage.SetCheck(m_edited.FirstPageOnly != 0);
 
     m_edited.Angle = static_cast<SHORT>(m_angle.SetValue(m_edited.Angle));
@@ -325,6 +324,12 @@ bool CWatermarkDlg::AreFieldsChanged() {
            entry.Color != m_edited.Color || FieldText(entry.Face) != FieldText(m_edited.Face);
 }
 
+// Not what the rows show: a user's "Draft" is another one than the predefined, and "None" is a
+// text.
+std::u16string CWatermarkDlg::GetEntryName(int index) const {
+    return std::u16string(FieldText(m_entries[index].Text));
+}
+
 // The first entry stays what it is, and predefined ones keep their text.
 CListEditingDialog::Actions CWatermarkDlg::GetActions() {
     if (IsPredefined(m_edited)) return {.update = AreFieldsChanged()};
@@ -339,18 +344,22 @@ std::u16string CWatermarkDlg::StoreEntry(int index) {
         m_entries.push_back(m_edited);
     }
     m_entries[index] = m_edited;
+    if (index == m_visitor) m_visitor = -1;
     return GetShownText(m_edited);
 }
 
 int CWatermarkDlg::DeleteEntry(int index) {
     m_entries.erase(m_entries.begin() + index);
+    if (index <= m_visitor) m_visitor = index == m_visitor ? -1 : m_visitor - 1;
     return std::min(index, static_cast<int>(m_entries.size()) - 1);
 }
 
 bool CWatermarkDlg::OnOK() {
     CListEditingDialog::OnOK();
     m_current = m_entries[GetChosen()];
-    SaveWatermarkList(GetConfigurator(), std::span(m_entries).subspan(1));
+    std::vector<WatermarkData> kept = m_entries;
+    if (m_visitor >= 0 && m_visitor != GetChosen()) kept.erase(kept.begin() + m_visitor);
+    SaveWatermarkList(GetConfigurator(), std::span(kept).subspan(1), m_given);
     return true;
 }
 

@@ -41,6 +41,7 @@ protected:
     std::u16string StoreEntry(int index) override;
     int DeleteEntry(int index) override;
     bool AreFieldsChanged() override;
+    std::u16string GetEntryName(int index) const override;
     Actions GetActions() override;
 
 private:
@@ -55,7 +56,9 @@ private:
     void OnChosen(WORD code, WORD id, HWND);
     void OnTyped(WORD code, WORD id, HWND);
 
+    const std::vector<WatermarkData> m_given;
     std::vector<WatermarkData> m_entries;
+    int m_visitor = -1;  // the entry that only the document has, until the user updates it
     WatermarkData& m_current;
     IDevMode& m_settings;
     const bool m_hasColor;

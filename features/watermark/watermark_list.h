@@ -10,8 +10,11 @@
 class IConfigurator;
 
 std::vector<WatermarkData> ListWatermarks(IConfigurator* configurator);
-void SaveWatermarkList(IConfigurator* configurator, std::span<const WatermarkData> watermarks);
+// In place of those that were listed. Stored ones that weren't, because they or one before them
+// couldn't be read, stay behind them.
+void SaveWatermarkList(IConfigurator* configurator, std::span<const WatermarkData> watermarks,
+                       std::span<const WatermarkData> listed);
 
-// The place of the one that prints the same text; -1: there is none.
+// The place of the one with the same text, else of one that prints the same; -1: there is none.
 int FindWatermark(IConfigurator* configurator, std::span<const WatermarkData> watermarks,
                   const WatermarkData& sought);

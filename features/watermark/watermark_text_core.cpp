@@ -1,4 +1,6 @@
 // A changed watermark in words, as the watermark dialog calls its parts.
+#include <algorithm>
+
 #include "blocks/block_access.h"
 #include "blocks/field_text.h"
 #include "features/watermark/watermark_colours_core.h"
@@ -7,15 +9,14 @@
 #include "printer/change_text.h"
 #include "printer/printer_texts.h"
 
+// A colour that the lists don't have is told by their first rows.
 std::u16string CFeatureWatermarkCore::DescribeColor(COLORREF color) const {
     const WatermarkTone tone = FindWatermarkTone(color);
     ChangeText text;
     text.Add(GetControlText(u"FontAttrColorCombo"),
-             tone.color < 0 ? FormatWatermarkColor(color)
-                            : GetItemText(u"FontAttrColorCombo", kWatermarkColors[tone.color]));
-    if (tone.color >= 0)
-        text.Add(GetControlText(u"FontAttrShadeCombo"),
-                 GetItemText(u"FontAttrShadeCombo", kWatermarkShades[tone.shade]));
+             GetItemText(u"FontAttrColorCombo", kWatermarkColors[std::max(tone.color, 0)]));
+    text.Add(GetControlText(u"FontAttrShadeCombo"),
+             GetItemText(u"FontAttrShadeCombo", kWatermarkShades[std::max(tone.shade, 0)]));
     return text.Text();
 }
 
@@ -32,7 +33,8 @@ std::u16string CFeatureWatermarkCore::Compare(IDevMode* first, IDevMode* second)
     if (isNew) text.Add(GetWatermarkText(GetConfigurator(), FieldText(now.Text)));
     if (isNew || now.Color != old.Color) text.Add(DescribeColor(now.Color));
     if (isNew || now.FirstPageOnly != old.FirstPageOnly)
-        text.Add(GetControlText(u"WMMessageCheckBox"), GetOnOffText(now.FirstPageOnly != 0));
+        text.Add(GetControlText(u"WMMessageCheckBox"),
+                 FindItemIdByText(u"WMMessageCheckBox", now.FirstPageOnly != 0 ? u"On" : u"Off"));
     if (isNew || now.Angle != old.Angle)
         text.Add(GetControlText(u"MessageAngleRadio3"),
                  Format(u"%d %s", now.Angle, GetControlText(u"MessageAngleStatic")));
@@ -42,7 +44,7 @@ std::u16string CFeatureWatermarkCore::Compare(IDevMode* first, IDevMode* second)
         text.Add(GetControlText(u"FontAttrStatic2"),
                  GetItemText(u"FontAttrStyleCombo", kWatermarkStyles[now.Style & 3]));
     const std::u16string_view face = FieldText(now.Face);
-    if (!face.empty() && (isNew || face != FieldText(old.Face)))
+    if (isNew ? !face.empty() : face != FieldText(old.Face))
         text.Add(GetControlText(u"FontAttrNameCombo"), face);
     return text.Text();
 }

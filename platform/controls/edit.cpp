@@ -16,6 +16,7 @@
 #include "platform/windows/input.h"
 #include "platform/windows/message_loop.h"
 #include "platform/windows/painting.h"
+#include "platform/windows/visible_text.h"
 #include "platform/windows/window_place.h"
 
 namespace {
@@ -133,6 +134,8 @@ public:
             case EM_LIMITTEXT:
                 limit_ = wParam ? static_cast<int>(std::min<WPARAM>(wParam, kNoLimit)) : kNoLimit;
                 return 0;
+            case EM_GETPASSWORDCHAR:
+                return HasStyle(ES_PASSWORD) ? kPasswordDot : 0;
             case EM_GETLIMITTEXT:
                 return limit_;
             case EM_SETREADONLY:

@@ -11,6 +11,7 @@
 #include <memory>
 #include <tuple>
 
+#include "platform/drawing/regions.h"
 #include "platform/text/text_conversion.h"
 #include "platform/text/wide_text.h"
 
@@ -99,15 +100,21 @@ int ToPixels(FT_Face face, int units, int size) {
     return static_cast<int>(std::lround(double(units) * size / face->units_per_EM));
 }
 
-GlyphPicture Render(FT_Outline& outline) {
+// The pixels that an outline touches, from the pen's place downwards.
+RECT BoundsOf(const FT_Outline& outline) {
     FT_BBox box;
     FT_Outline_Get_CBox(&outline, &box);
+    return {static_cast<LONG>(box.xMin >> 6), -static_cast<LONG>((box.yMax + 63) >> 6),
+            static_cast<LONG>((box.xMax + 63) >> 6), -static_cast<LONG>(box.yMin >> 6)};
+}
+
+GlyphPicture Render(FT_Outline& outline, const RECT& part) {
+    if (IsEmpty(part)) return {};
     GlyphPicture picture;
-    picture.left = static_cast<int>(box.xMin >> 6);
-    picture.top = static_cast<int>((box.yMax + 63) >> 6);
-    picture.width = static_cast<int>((box.xMax + 63) >> 6) - picture.left;
-    picture.height = picture.top - static_cast<int>(box.yMin >> 6);
-    if (picture.width <= 0 || picture.height <= 0) return {};
+    picture.left = part.left;
+    picture.top = -part.top;
+    picture.width = Width(part);
+    picture.height = Height(part);
     picture.cover.resize(std::size_t(picture.width) * picture.height);
     FT_Bitmap bitmap{};
     bitmap.rows = picture.height;
@@ -161,7 +168,7 @@ private:
         FT_BBox box;
         FT_Outline_Get_CBox(&outline_, &box);
         if (box.xMin < least_left_) return;
-        GlyphPicture picture = Render(outline_);
+        GlyphPicture picture = Render(outline_, BoundsOf(outline_));
         double sum = 0;
         double squares = 0;
         for (const BYTE cover : picture.cover) {
@@ -260,12 +267,13 @@ const GlyphPicture& FontFace::Picture(unsigned glyph) {
     const int advance = Advance(glyph);  // loads the glyph too, so it comes first
     if (!is_new || !LoadOutline(glyph, FT_LOAD_TARGET_LIGHT)) return place->second;
     FT_Outline& outline = face_->glyph->outline;
-    if (size_ > kLargestFittedSize) return place->second = Render(outline);
+    if (size_ > kLargestFittedSize) return place->second = Render(outline, BoundsOf(outline));
     const double exact_advance = face_->glyph->linearHoriAdvance / 65536.0;
     return place->second = SharpFit(outline, (advance - exact_advance) / 2).Find();
 }
 
-GlyphPicture FontFace::TurnedPicture(unsigned glyph, double angle, int x, int y) {
+GlyphPicture FontFace::PartOfPicture(unsigned glyph, double angle, int x, int y,
+                                     const RECT& wanted) {
     if (!LoadOutline(glyph, FT_LOAD_NO_HINTING)) return {};
     FT_Outline& outline = face_->glyph->outline;
     const auto fixed = [](double value) {
@@ -275,5 +283,5 @@ GlyphPicture FontFace::TurnedPicture(unsigned glyph, double angle, int x, int y)
                          fixed(std::cos(angle))};
     FT_Outline_Transform(&outline, &turn);
     FT_Outline_Translate(&outline, x, y);
-    return Render(outline);
+    return Render(outline, Common(BoundsOf(outline), wanted));
 }

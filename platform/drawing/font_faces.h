@@ -47,9 +47,12 @@ public:
     // 0: the font lacks the character.
     unsigned GlyphOf(char32_t character);
     int Advance(unsigned glyph);
+    // Upright, and kept for good: only for faces up to this size.
+    static constexpr int kLargestKeptSize = 128;
     const GlyphPicture& Picture(unsigned glyph);
-    // Turned counter-clockwise round the pen's place, which lies (x, y) / 64 into its pixel.
-    GlyphPicture TurnedPicture(unsigned glyph, double angle, int x, int y);
+    // Turned counter-clockwise round the pen's place, which lies (x, y) / 64 into its pixel. Only
+    // the part inside the rectangle, which counts from that pixel's top left corner, downwards.
+    GlyphPicture PartOfPicture(unsigned glyph, double angle, int x, int y, const RECT& wanted);
 
 private:
     FontFace(const FontFile& file, int size, FT_FaceRec_* face);

@@ -85,32 +85,59 @@ int ReadGifBytes(GifFileType* gif, GifByteType* target, int length) {
     return static_cast<int>(count);
 }
 
-// The first picture of the file, on white where it is transparent.
-std::optional<Surface> ToSurface(const GifFileType& gif) {
-    if (!IsPictureSizeAllowed(gif.SWidth, gif.SHeight) || gif.ImageCount < 1) return std::nullopt;
-    const SavedImage& image = gif.SavedImages[0];
-    const GifImageDesc& place = image.ImageDesc;
-    const ColorMapObject* colours = place.ColorMap ? place.ColorMap : gif.SColorMap;
-    if (!colours || !image.RasterBits) return std::nullopt;
-    int transparent = NO_TRANSPARENT_COLOR;
-    for (const ExtensionBlock& block :
-         std::span(image.ExtensionBlocks, image.ExtensionBlockCount)) {
-        GraphicsControlBlock control;
-        if (block.Function == GRAPHICS_EXT_FUNC_CODE &&
-            DGifExtensionToGCB(block.ByteCount, block.Bytes, &control) == GIF_OK)
-            transparent = control.TransparentColor;
+// Reads on to the pixels of the first frame, and answers which of its colours is transparent.
+std::optional<int> FindFirstFrame(GifFileType& gif) {
+    GraphicsControlBlock control{};
+    control.TransparentColor = NO_TRANSPARENT_COLOR;
+    GifRecordType record = UNDEFINED_RECORD_TYPE;
+    while (DGifGetRecordType(&gif, &record) == GIF_OK && record == EXTENSION_RECORD_TYPE) {
+        int kind = 0;
+        GifByteType* block = nullptr;  // its first byte is its length
+        if (DGifGetExtension(&gif, &kind, &block) != GIF_OK) return std::nullopt;
+        if (block && kind == GRAPHICS_EXT_FUNC_CODE)
+            DGifExtensionToGCB(block[0], block + 1, &control);
+        while (block)
+            if (DGifGetExtensionNext(&gif, &block) != GIF_OK) return std::nullopt;
     }
+    if (record != IMAGE_DESC_RECORD_TYPE || DGifGetImageDesc(&gif) != GIF_OK) return std::nullopt;
+    return control.TransparentColor;
+}
+
+// The rows of a frame in the order in which the file has them.
+std::vector<int> RowsOf(const GifImageDesc& frame) {
+    std::vector<int> rows;
+    const auto add = [&](int first, int step) {
+        for (int y = first; y < frame.Height; y += step) rows.push_back(y);
+    };
+    if (!frame.Interlace) {
+        add(0, 1);
+        return rows;
+    }
+    add(0, 8);
+    for (const int step : {8, 4, 2}) add(step / 2, step);
+    return rows;
+}
+
+// On white where it is transparent. The other frames of an animation aren't looked at.
+std::optional<Surface> ReadFirstFrame(GifFileType& gif) {
+    const std::optional<int> transparent = FindFirstFrame(gif);
+    const GifImageDesc& frame = gif.Image;
+    const ColorMapObject* colors = frame.ColorMap ? frame.ColorMap : gif.SColorMap;
+    if (!transparent || !colors || !IsPictureSizeAllowed(gif.SWidth, gif.SHeight) ||
+        !IsPictureSizeAllowed(frame.Width, frame.Height))
+        return std::nullopt;
+
     Surface picture(gif.SWidth, gif.SHeight, 24);
     Fill(picture, picture.Bounds(), {255, 255, 255, 255});
-    for (int y = 0; y < place.Height; ++y) {
-        for (int x = 0; x < place.Width; ++x) {
-            const int index = image.RasterBits[std::size_t(y) * place.Width + x];
-            const int column = place.Left + x;
-            const int row = place.Top + y;
-            if (index == transparent || index >= colours->ColorCount) continue;
-            if (column >= picture.Width() || row >= picture.Height()) continue;
-            const GifColorType& colour = colours->Colors[index];
-            picture.Set(column, row, {colour.Blue, colour.Green, colour.Red, 255});
+    const int shown_width = std::min(frame.Width, picture.Width() - frame.Left);
+    std::vector<GifPixelType> line(frame.Width);
+    for (const int y : RowsOf(frame)) {
+        if (DGifGetLine(&gif, line.data(), frame.Width) != GIF_OK) return std::nullopt;
+        if (frame.Top + y >= picture.Height()) continue;
+        for (int x = 0; x < shown_width; ++x) {
+            if (line[x] == *transparent || line[x] >= colors->ColorCount) continue;
+            const GifColorType& color = colors->Colors[line[x]];
+            picture.Set(frame.Left + x, frame.Top + y, {color.Blue, color.Green, color.Red, 255});
         }
     }
     return picture;
@@ -120,9 +147,7 @@ std::optional<Surface> ReadGif(std::span<const BYTE> file) {
     int error = 0;
     GifFileType* gif = DGifOpen(&file, ReadGifBytes, &error);
     if (!gif) return std::nullopt;
-    std::optional<Surface> picture;
-    if (IsPictureSizeAllowed(gif->SWidth, gif->SHeight) && DGifSlurp(gif) == GIF_OK)
-        picture = ToSurface(*gif);
+    std::optional<Surface> picture = ReadFirstFrame(*gif);
     DGifCloseFile(gif, &error);
     return picture;
 }

@@ -38,6 +38,16 @@ struct TextBrush {
         });
     }
 
+    // A glyph can be far larger than the surface, so only what shows of it is made.
+    void PutVisiblePart(const PlacedGlyph& glyph, double angle, double left, double base) const {
+        const int column = static_cast<int>(std::floor(left));
+        const int row = static_cast<int>(std::ceil(base));
+        Put(glyph.face->PartOfPicture(glyph.glyph, angle, std::lround((left - column) * 64),
+                                      std::lround((row - base) * 64),
+                                      Moved(context.clipped.Bounds(), -column, -row)),
+            column, row);
+    }
+
     void FillBar(const RECT& bar, COLORREF colour) const {
         DrawClipped(context, clip ? Common(bar, *clip) : bar,
                     [&](const RECT& part) { Fill(*context.surface, part, ToPixel(colour)); });
@@ -55,8 +65,12 @@ struct TextBrush {
         const int right = x + layout.width;
         if (context.background_mode == OPAQUE)
             FillBar({x, y, right, y + Face().LineHeight()}, context.background);
-        for (const PlacedGlyph& glyph : layout.glyphs)
-            Put(glyph.face->Picture(glyph.glyph), x + glyph.x, base - glyph.rise);
+        for (const PlacedGlyph& glyph : layout.glyphs) {
+            if (Face().Size() > FontFace::kLargestKeptSize)
+                PutVisiblePart(glyph, 0, x + glyph.x, base - glyph.rise);
+            else
+                Put(glyph.face->Picture(glyph.glyph), x + glyph.x, base - glyph.rise);
+        }
         if (font.description.lfUnderline) Underline(x, right, base);
         const int middle = base - Face().Ascent() / 3;
         if (font.description.lfStrikeOut)
@@ -70,13 +84,8 @@ struct TextBrush {
         const double along_y = -std::sin(angle);
         for (const PlacedGlyph& glyph : layout.glyphs) {
             const int below = Face().Ascent() - glyph.rise;
-            const double left = x + glyph.x * along_x - below * along_y;
-            const double base = y + glyph.x * along_y + below * along_x;
-            const double column = std::floor(left);
-            const double row = std::ceil(base);
-            Put(glyph.face->TurnedPicture(glyph.glyph, angle, std::lround((left - column) * 64),
-                                          std::lround((row - base) * 64)),
-                static_cast<int>(column), static_cast<int>(row));
+            PutVisiblePart(glyph, angle, x + glyph.x * along_x - below * along_y,
+                           y + glyph.x * along_y + below * along_x);
         }
     }
 

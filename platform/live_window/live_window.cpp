@@ -12,6 +12,7 @@
 #include "platform/drawing/surface.h"
 #include "platform/live_window/key_codes.h"
 #include "platform/machine/machine.h"
+#include "platform/scripted_user/dismissal.h"
 #include "platform/text/text_conversion.h"
 #include "platform/windows/input.h"
 #include "platform/windows/input_events.h"
@@ -110,6 +111,11 @@ public:
 private:
     // Shows what has changed, then waits for the user or for the next timer.
     bool OnIdle() override {
+        if (dismissals_ > 0) {
+            --dismissals_;
+            DismissActiveWindow();
+            return true;
+        }
         GiveClipboard();
         ShowCursor();
         if (RECT changed; TakeDesktopChanges(&changed)) Show(changed);
@@ -164,8 +170,8 @@ private:
                 if (event.window.event == SDL_WINDOWEVENT_EXPOSED && texture_) Present();
                 return;
             case SDL_QUIT:
-                // Closes the sheet or dialog on top, as its own close box would.
-                PostMessageW(GetActiveWindow(), WM_SYSCOMMAND, SC_CLOSE, 0);
+                // The real window stands for all that it shows.
+                dismissals_ = kMostDismissals;
                 return;
         }
     }
@@ -201,16 +207,24 @@ private:
     SdlCursor cursor_;
     SDL_SystemCursor cursorKind_ = SDL_SYSTEM_CURSOR_ARROW;
     std::optional<std::u16string> clipboard_;
+    int dismissals_ = 0;  // still to come
     IdleSource* earlier_;
     std::function<int(const ShellStart&)> earlierOpener_;
 };
 
-// The desktop is no larger than the room that the display has for it.
-void FitDesktop() {
-    SDL_Rect room{};
-    if (SDL_GetDisplayUsableBounds(0, &room) != 0) return;
+// Makes the desktop no larger than the display can show inside a window's frame, and tells where it
+// goes. How large the frame is can be asked only once the window shows, and window managers differ
+// in whether a place means the frame's corner or the window's: a title bar's height stays free on
+// both sides.
+POINT FitDesktop() {
+    constexpr SIZE kLargestFrame{8, 40};
+    SDL_Rect usable{};
+    if (SDL_GetDisplayUsableBounds(0, &usable) != 0)
+        return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED};
     SIZE& size = ThisMachine().screen.size;
-    size = {std::min(size.cx, room.w), std::min(size.cy, room.h)};
+    size = {std::min(size.cx, usable.w - 2 * kLargestFrame.cx),
+            std::min(size.cy, usable.h - 2 * kLargestFrame.cy)};
+    return {usable.x + (usable.w - size.cx) / 2, usable.y + (usable.h - size.cy) / 2};
 }
 
 }  // namespace
@@ -220,12 +234,13 @@ std::unique_ptr<LiveWindow> LiveWindow::Open(const char* title) {
     // SDL takes two clicks on neighbouring rows for a double click unless told how near is near.
     SDL_SetHint(SDL_HINT_MOUSE_DOUBLE_CLICK_RADIUS,
                 std::to_string(GetSystemMetrics(SM_CXDOUBLECLK)).c_str());
+    // SDL would turn signals into requests to close a window.
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     auto video = std::make_unique<SdlVideo>();
     if (!video->works || !IsInSight()) return nullptr;
-    FitDesktop();
+    const POINT place = FitDesktop();
     const SIZE size = ThisMachine().screen.size;
-    SdlWindow window(SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                      size.cx, size.cy, 0));
+    SdlWindow window(SDL_CreateWindow(title, place.x, place.y, size.cx, size.cy, 0));
     SdlRenderer renderer(window ? SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_SOFTWARE)
                                 : nullptr);
     if (!renderer) return nullptr;

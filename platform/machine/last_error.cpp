@@ -14,11 +14,14 @@ constexpr struct {
     LPCWSTR text;
 } kErrorTexts[] = {
     {ERROR_FILE_NOT_FOUND, u"The file, key or value was not found.\r\n"},
+    {ERROR_PATH_NOT_FOUND, u"The folder was not found.\r\n"},
     {ERROR_ACCESS_DENIED, u"Access was denied.\r\n"},
     {ERROR_INVALID_HANDLE, u"The handle is not valid.\r\n"},
     {ERROR_NOT_ENOUGH_MEMORY, u"There is not enough memory.\r\n"},
     {ERROR_BAD_ENVIRONMENT, u"The environment is not correct.\r\n"},
     {ERROR_INVALID_DATA, u"The data is not valid.\r\n"},
+    {ERROR_WRITE_FAULT, u"The data could not be written.\r\n"},
+    {ERROR_READ_FAULT, u"The data could not be read.\r\n"},
     {ERROR_INVALID_PARAMETER, u"A parameter is not correct.\r\n"},
     {ERROR_MORE_DATA, u"There is more data than fits.\r\n"},
     {DWORD(E_FAIL), u"The call failed.\r\n"},

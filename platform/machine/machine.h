@@ -75,6 +75,7 @@ struct ShellStart {
 struct RegistryFaults {
     bool currentUser = false;  // RegOpenCurrentUser
     FactsByName<bool> keys;    // these paths, below any tree
+    FactsByName<bool> reads;   // the values of these names, below any key
     bool writes = false;       // every value
 };
 

@@ -4,6 +4,7 @@
 
 #include "platform/text/text_conversion.h"
 #include "platform/windows/input.h"
+#include "platform/windows/visible_text.h"
 #include "platform/windows/window_class.h"
 #include "platform/windows/window_tree.h"
 
@@ -60,7 +61,7 @@ ControlName::ControlName(const char16_t* className, int position)
       }) {}
 
 ControlName::ControlName(HWND window)
-    : description_("window " + Quoted(WindowText(window))),
+    : description_("window " + Quoted(VisibleText(window))),
       find_([window](HWND) { return IsWindow(window) ? window : nullptr; }) {}
 
 HWND ControlName::Find() const {

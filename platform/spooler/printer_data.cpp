@@ -16,11 +16,13 @@ DWORD GetPrinterDataExW(HANDLE printer, LPCWSTR key, LPCWSTR name, DWORD* type, 
                         DWORD size, DWORD* needed) {
     const auto open = FindObject<OpenPrinter>(printer);
     if (!open) return ERROR_INVALID_HANDLE;
-    const auto value = ValueStore::Shared().Read(TreeOf(*open), ViewOf(key), ViewOf(name));
-    if (!value) return ERROR_FILE_NOT_FOUND;
-    if (type) *type = value->type;
-    if (needed) *needed = static_cast<DWORD>(value->bytes.size());
-    return value->CopyTo(data, size) ? ERROR_SUCCESS : ERROR_MORE_DATA;
+    StoredValue value;
+    if (const DWORD error =
+            ValueStore::Shared().Read(TreeOf(*open), ViewOf(key), ViewOf(name), value))
+        return error;
+    if (type) *type = value.type;
+    if (needed) *needed = static_cast<DWORD>(value.bytes.size());
+    return value.CopyTo(data, size) ? ERROR_SUCCESS : ERROR_MORE_DATA;
 }
 
 DWORD SetPrinterDataExW(HANDLE printer, LPCWSTR key, LPCWSTR name, DWORD type, const BYTE* data,
@@ -28,15 +30,12 @@ DWORD SetPrinterDataExW(HANDLE printer, LPCWSTR key, LPCWSTR name, DWORD type, c
     const auto open = FindObject<OpenPrinter>(printer);
     if (!open) return ERROR_INVALID_HANDLE;
     if (!open->mayWrite) return ERROR_ACCESS_DENIED;
-    const bool written =
-        ValueStore::Shared().Write(TreeOf(*open), ViewOf(key), ViewOf(name), type, {data, size});
-    return written ? ERROR_SUCCESS : ERROR_ACCESS_DENIED;
+    return ValueStore::Shared().Write(TreeOf(*open), ViewOf(key), ViewOf(name), type, {data, size});
 }
 
 DWORD DeletePrinterDataExW(HANDLE printer, LPCWSTR key, LPCWSTR name) {
     const auto open = FindObject<OpenPrinter>(printer);
     if (!open) return ERROR_INVALID_HANDLE;
     if (!open->mayWrite) return ERROR_ACCESS_DENIED;
-    const bool deleted = ValueStore::Shared().Delete(TreeOf(*open), ViewOf(key), ViewOf(name));
-    return deleted ? ERROR_SUCCESS : ERROR_FILE_NOT_FOUND;
+    return ValueStore::Shared().Delete(TreeOf(*open), ViewOf(key), ViewOf(name));
 }

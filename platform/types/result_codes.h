@@ -5,16 +5,27 @@
 
 inline constexpr DWORD ERROR_SUCCESS = 0;
 inline constexpr DWORD ERROR_FILE_NOT_FOUND = 2;
+inline constexpr DWORD ERROR_PATH_NOT_FOUND = 3;
 inline constexpr DWORD ERROR_ACCESS_DENIED = 5;
 inline constexpr DWORD ERROR_INVALID_HANDLE = 6;
 inline constexpr DWORD ERROR_NOT_ENOUGH_MEMORY = 8;
 inline constexpr DWORD ERROR_BAD_ENVIRONMENT = 10;
 inline constexpr DWORD ERROR_INVALID_DATA = 13;
+inline constexpr DWORD ERROR_WRITE_FAULT = 29;
+inline constexpr DWORD ERROR_READ_FAULT = 30;
 inline constexpr DWORD ERROR_INVALID_PARAMETER = 87;
 inline constexpr DWORD ERROR_MORE_DATA = 234;
 
 constexpr HRESULT ResultCode(DWORD code) {
     return static_cast<HRESULT>(code);
+}
+
+// An error code as a result, and the code in such a result.
+constexpr HRESULT HRESULT_FROM_WIN32(DWORD error) {
+    return error == ERROR_SUCCESS ? 0 : ResultCode(0x80070000 | (error & 0xFFFF));
+}
+constexpr DWORD HRESULT_CODE(HRESULT result) {
+    return static_cast<DWORD>(result) & 0xFFFF;
 }
 
 inline constexpr HRESULT S_OK = 0;

@@ -71,6 +71,7 @@ inline constexpr DWORD DM_OUT_BUFFER = 2;
 inline constexpr DWORD DM_IN_PROMPT = 4;
 inline constexpr DWORD DM_IN_BUFFER = 8;
 inline constexpr DWORD DM_ADVANCED = 16;
+inline constexpr DWORD DM_NOPERMISSION = 32;
 
 struct DOCUMENTPROPERTYHEADER {
     WORD cbSize;

@@ -49,10 +49,9 @@ bool IsTree(HKEY key) {
     return key == HKEY_CLASSES_ROOT || key == HKEY_CURRENT_USER || key == HKEY_LOCAL_MACHINE;
 }
 
-bool MayOpen(const RegistryKeyHandle& place) {
-    const auto& faults = ThisMachine().registryFaults.keys;
-    const auto fault = faults.find(place.path);
-    return fault == faults.end() || !fault->second;
+bool IsRefused(const FactsByName<bool>& faults, std::u16string_view name) {
+    const auto fault = faults.find(name);
+    return fault != faults.end() && fault->second;
 }
 
 bool MayWrite(const RegistryKeyHandle& place) {
@@ -72,9 +71,9 @@ LONG RegOpenKeyExW(HKEY key, LPCWSTR path, DWORD, DWORD, HKEY* opened) {
     *opened = nullptr;
     if (!key) return ERROR_INVALID_HANDLE;
     RegistryKeyHandle place = PlaceOf(key, path);
-    if (!MayOpen(place)) return ERROR_ACCESS_DENIED;
-    if (!place.path.empty() && !ValueStore::Shared().HasKey(place.tree, place.path))
-        return ERROR_FILE_NOT_FOUND;
+    if (IsRefused(ThisMachine().registryFaults.keys, place.path)) return ERROR_ACCESS_DENIED;
+    if (!place.path.empty())
+        if (const DWORD error = ValueStore::Shared().FindKey(place.tree, place.path)) return error;
     *opened = new RegistryKeyHandle(std::move(place));
     return ERROR_SUCCESS;
 }
@@ -86,8 +85,8 @@ LONG RegCreateKeyExW(HKEY key, LPCWSTR path, DWORD, LPWSTR, DWORD options, DWORD
     if (result != LONG{ERROR_FILE_NOT_FOUND}) return result;
 
     RegistryKeyHandle place = PlaceOf(key, path);
-    if (!MayWrite(place) || !ValueStore::Shared().CreateKey(place.tree, place.path))
-        return ERROR_ACCESS_DENIED;
+    if (!MayWrite(place)) return ERROR_ACCESS_DENIED;
+    if (const DWORD error = ValueStore::Shared().CreateKey(place.tree, place.path)) return error;
     if (disposition) *disposition = REG_CREATED_NEW_KEY;
     *opened = new RegistryKeyHandle(std::move(place));
     return ERROR_SUCCESS;
@@ -103,36 +102,34 @@ LONG RegDeleteKeyW(HKEY key, LPCWSTR path) {
     if (!key) return ERROR_INVALID_HANDLE;
     const RegistryKeyHandle place = PlaceOf(key, path);
     if (!MayWrite(place)) return ERROR_ACCESS_DENIED;
-    return ValueStore::Shared().DeleteKey(place.tree, place.path) ? ERROR_SUCCESS
-                                                                  : ERROR_FILE_NOT_FOUND;
+    return ValueStore::Shared().DeleteKey(place.tree, place.path);
 }
 
 LONG RegQueryValueExW(HKEY key, LPCWSTR name, DWORD*, DWORD* type, BYTE* data, DWORD* size) {
     if (!key) return ERROR_INVALID_HANDLE;
     if (data && !size) return ERROR_INVALID_PARAMETER;
     const RegistryKeyHandle place = PlaceOf(key);
-    const auto value = ValueStore::Shared().Read(place.tree, place.path, ViewOf(name));
-    if (!value) return ERROR_FILE_NOT_FOUND;
+    if (IsRefused(ThisMachine().registryFaults.reads, ViewOf(name))) return ERROR_READ_FAULT;
+    StoredValue value;
+    if (const DWORD error = ValueStore::Shared().Read(place.tree, place.path, ViewOf(name), value))
+        return error;
 
-    if (type) *type = value->type;
+    if (type) *type = value.type;
     const DWORD room = size ? *size : 0;
-    if (size) *size = static_cast<DWORD>(value->bytes.size());
-    return !data || value->CopyTo(data, room) ? ERROR_SUCCESS : ERROR_MORE_DATA;
+    if (size) *size = static_cast<DWORD>(value.bytes.size());
+    return !data || value.CopyTo(data, room) ? ERROR_SUCCESS : ERROR_MORE_DATA;
 }
 
 LONG RegSetValueExW(HKEY key, LPCWSTR name, DWORD, DWORD type, const BYTE* data, DWORD size) {
     if (!key) return ERROR_INVALID_HANDLE;
     const RegistryKeyHandle place = PlaceOf(key);
     if (!MayWrite(place) || ThisMachine().registryFaults.writes) return ERROR_ACCESS_DENIED;
-    const bool written =
-        ValueStore::Shared().Write(place.tree, place.path, ViewOf(name), type, {data, size});
-    return written ? ERROR_SUCCESS : ERROR_ACCESS_DENIED;
+    return ValueStore::Shared().Write(place.tree, place.path, ViewOf(name), type, {data, size});
 }
 
 LONG RegDeleteValueW(HKEY key, LPCWSTR name) {
     if (!key) return ERROR_INVALID_HANDLE;
     const RegistryKeyHandle place = PlaceOf(key);
     if (!MayWrite(place)) return ERROR_ACCESS_DENIED;
-    return ValueStore::Shared().Delete(place.tree, place.path, ViewOf(name)) ? ERROR_SUCCESS
-                                                                             : ERROR_FILE_NOT_FOUND;
+    return ValueStore::Shared().Delete(place.tree, place.path, ViewOf(name));
 }

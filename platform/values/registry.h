@@ -19,7 +19,8 @@ inline constexpr DWORD REG_SZ = 1;
 inline constexpr DWORD REG_BINARY = 3;
 inline constexpr DWORD REG_DWORD = 4;
 
-// All calls answer with an error code: 0 done, 2 no such key or value, 5 refused, 6 null key.
+// All calls answer with an error code: 0 done, 2 no such key or value, 5 refused, 6 null key,
+// 29 and 30 the store has failed to write or to read.
 
 // The tree of HKEY_CURRENT_USER.
 LONG RegOpenCurrentUser(DWORD access, HKEY* opened);

@@ -74,9 +74,19 @@ public:
         sqlite3_bind_blob64(statement_, 5, data, bytes.size(), SQLITE_STATIC);
     }
 
-    bool FindsRow() { return sqlite3_step(statement_) == SQLITE_ROW; }
-    bool Succeeds() { return sqlite3_step(statement_) == SQLITE_DONE; }
-    bool ChangesRows() { return Succeeds() && sqlite3_changes(sqlite3_db_handle(statement_)) > 0; }
+    DWORD Find() {
+        const int result = sqlite3_step(statement_);
+        if (result == SQLITE_ROW) return ERROR_SUCCESS;
+        return result == SQLITE_DONE ? ERROR_FILE_NOT_FOUND : ERROR_READ_FAULT;
+    }
+    DWORD Write() {
+        return sqlite3_step(statement_) == SQLITE_DONE ? ERROR_SUCCESS : ERROR_WRITE_FAULT;
+    }
+    DWORD Delete() {
+        if (const DWORD error = Write()) return error;
+        return sqlite3_changes(sqlite3_db_handle(statement_)) > 0 ? ERROR_SUCCESS
+                                                                  : ERROR_FILE_NOT_FOUND;
+    }
 
     StoredValue Value() const {
         const BYTE* bytes = static_cast<const BYTE*>(sqlite3_column_blob(statement_, 1));
@@ -88,8 +98,8 @@ private:
     sqlite3_stmt* statement_;
 };
 
-// The values hold passwords, so nobody else may read them. The database gives its side files the
-// rights of this one.
+// The values hold a printer's accounting password, so nobody else may read them. The database gives
+// its side files the rights of this one.
 bool MakePrivateFile(const std::filesystem::path& file) {
     std::error_code error;
     if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), error);
@@ -98,6 +108,16 @@ bool MakePrivateFile(const std::filesystem::path& file) {
     const int created = open(file.c_str(), O_CREAT | O_EXCL | O_RDWR | O_CLOEXEC, 0600);
     if (created >= 0) return close(created) == 0;
     return chmod(file.c_str(), 0600) == 0;
+}
+
+// Reading doesn't notice all damage: the end of a long value comes as it stands in the file.
+bool IsDamaged(sqlite3* database) {
+    const auto endAtFault = [](void*, int, char** verdict, char**) {
+        return verdict[0] && std::string_view(verdict[0]) == "ok" ? 0 : 1;
+    };
+    const int result =
+        sqlite3_exec(database, "PRAGMA quick_check(1)", endAtFault, nullptr, nullptr);
+    return result == SQLITE_ABORT || result == SQLITE_CORRUPT;
 }
 
 }  // namespace
@@ -125,18 +145,25 @@ ValueStore::~ValueStore() {
 bool ValueStore::UseFile(const std::filesystem::path& file) {
     const std::lock_guard lock(mutex_);
     Close();
-    if (MakePrivateFile(file) && Open(file.c_str())) return true;
-    std::fprintf(stderr, "Settings can't be kept in %s; they last until the program ends.\n",
-                 file.c_str());
-    Close();
-    Open(":memory:");
+    file_ = file;
+    hasFailed_ = false;
+    if (MakePrivateFile(file) && Open(file.c_str())) {
+        if (IsDamaged(database_)) Fail("The settings in " + file.string() + " are damaged.");
+        return true;
+    }
+    StartInMemory();
+    Fail("Settings can't be kept in " + file.string() + "; they last until the program ends.");
     return false;
 }
 
 void ValueStore::UseMemory() {
     const std::lock_guard lock(mutex_);
-    Close();
-    Open(":memory:");
+    StartInMemory();
+}
+
+bool ValueStore::HasFailed() const {
+    const std::lock_guard lock(mutex_);
+    return hasFailed_;
 }
 
 bool ValueStore::Open(const char* file) {
@@ -153,55 +180,89 @@ bool ValueStore::Open(const char* file) {
     return true;
 }
 
+void ValueStore::StartInMemory() {
+    Close();
+    Open(":memory:");
+}
+
 void ValueStore::Close() {
     for (sqlite3_stmt*& statement : statements_)
         sqlite3_finalize(std::exchange(statement, nullptr));
     sqlite3_close(std::exchange(database_, nullptr));
+    file_.clear();
+    userKey_.reset();
 }
 
-bool ValueStore::HasKey(std::u16string_view tree, std::u16string_view key) {
+DWORD ValueStore::Checked(DWORD result) {
+    if (result == ERROR_READ_FAULT || result == ERROR_WRITE_FAULT)
+        Fail(std::string("Settings can't be ") +
+             (result == ERROR_READ_FAULT ? "read from " : "written to ") + file_.string() + ": " +
+             sqlite3_errmsg(database_) + ".");
+    return result;
+}
+
+// A full disk or a damaged file fails many calls in a row.
+void ValueStore::Fail(const std::string& message) {
+    if (!std::exchange(hasFailed_, true)) std::fprintf(stderr, "%s\n", message.c_str());
+}
+
+DWORD ValueStore::FindKey(std::u16string_view tree, std::u16string_view key) {
     const std::lock_guard lock(mutex_);
-    return Query(statements_[kHasKey], tree, key).FindsRow();
+    return Checked(Query(statements_[kFindKey], tree, key).Find());
 }
 
-bool ValueStore::CreateKey(std::u16string_view tree, std::u16string_view key) {
+DWORD ValueStore::CreateKey(std::u16string_view tree, std::u16string_view key) {
     const std::lock_guard lock(mutex_);
     for (std::size_t end = 0; end != key.npos;) {
         end = key.find(u'\\', end + 1);
-        if (!Query(statements_[kCreateKey], tree, key.substr(0, end)).Succeeds()) return false;
+        Query query(statements_[kCreateKey], tree, key.substr(0, end));
+        if (const DWORD error = Checked(query.Write())) return error;
     }
-    return true;
+    return ERROR_SUCCESS;
 }
 
-bool ValueStore::DeleteKey(std::u16string_view tree, std::u16string_view key) {
+DWORD ValueStore::DeleteKey(std::u16string_view tree, std::u16string_view key) {
     const std::lock_guard lock(mutex_);
-    return Query(statements_[kDeleteKey], tree, key).ChangesRows();
+    return Checked(Query(statements_[kDeleteKey], tree, key).Delete());
 }
 
-std::optional<StoredValue> ValueStore::Read(std::u16string_view tree, std::u16string_view key,
-                                            std::u16string_view name) {
+DWORD ValueStore::Read(std::u16string_view tree, std::u16string_view key, std::u16string_view name,
+                       StoredValue& value) {
     const std::lock_guard lock(mutex_);
     Query query(statements_[kRead], tree, key);
     query.BindFolded(3, name);
-    if (!query.FindsRow()) return {};
-    return query.Value();
+    if (const DWORD error = Checked(query.Find())) return error;
+    value = query.Value();
+    return ERROR_SUCCESS;
 }
 
-bool ValueStore::Write(std::u16string_view tree, std::u16string_view key, std::u16string_view name,
-                       DWORD type, std::span<const BYTE> bytes) {
+DWORD ValueStore::Write(std::u16string_view tree, std::u16string_view key, std::u16string_view name,
+                        DWORD type, std::span<const BYTE> bytes) {
     const std::lock_guard lock(mutex_);
     Query query(statements_[kWrite], tree, key);
     query.BindFolded(3, name);
     query.BindValue(type, bytes);
-    return query.Succeeds();
+    return Checked(query.Write());
 }
 
-bool ValueStore::Delete(std::u16string_view tree, std::u16string_view key,
-                        std::u16string_view name) {
+DWORD ValueStore::Delete(std::u16string_view tree, std::u16string_view key,
+                         std::u16string_view name) {
     const std::lock_guard lock(mutex_);
     Query query(statements_[kDelete], tree, key);
     query.BindFolded(3, name);
-    if (!query.ChangesRows()) return false;
+    if (const DWORD error = Checked(query.Delete())) return error;
     // The unnamed value stood in the row of the key itself, which stays.
-    return !name.empty() || Query(statements_[kCreateKey], tree, key).Succeeds();
+    return name.empty() ? Checked(Query(statements_[kCreateKey], tree, key).Write())
+                        : ERROR_SUCCESS;
+}
+
+std::optional<UserKey> ValueStore::GetUserKey() {
+    const std::lock_guard lock(mutex_);
+    if (userKey_) return userKey_;
+    if (file_.empty()) return userKey_ = MakeUserKey();
+    const auto keyFile = std::filesystem::path(file_).replace_extension(".key");
+    userKey_ = LoadUserKey(keyFile);
+    if (!userKey_)
+        Fail("The key in " + keyFile.string() + " can't be used; passwords aren't remembered.");
+    return userKey_;
 }

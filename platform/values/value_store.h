@@ -5,16 +5,19 @@
 #include <mutex>
 #include <optional>
 #include <span>
+#include <string>
 #include <string_view>
 #include <vector>
 
 #include "platform/types/basic_types.h"
+#include "platform/types/result_codes.h"
+#include "platform/values/user_key.h"
 
 struct sqlite3;
 struct sqlite3_stmt;
 
 struct StoredValue {
-    DWORD type;
+    DWORD type = 0;
     std::vector<BYTE> bytes;
 
     // False, and nothing copied, when there is no buffer or too little room.
@@ -40,27 +43,41 @@ public:
     bool UseFile(const std::filesystem::path& file);
     // Closes the file, if any, and goes on empty in memory.
     void UseMemory();
+    // The last file couldn't be used, is damaged, or has failed a read or write. The first failure
+    // was told on standard error.
+    bool HasFailed() const;
 
-    bool HasKey(std::u16string_view tree, std::u16string_view key);
+    // These answer with an error code: 0 done, ERROR_FILE_NOT_FOUND where there is no such key or
+    // value, ERROR_READ_FAULT or ERROR_WRITE_FAULT where the file fails.
+    DWORD FindKey(std::u16string_view tree, std::u16string_view key);
     // With the keys above it. Fine when it exists.
-    bool CreateKey(std::u16string_view tree, std::u16string_view key);
-    // With its values; false when there was none.
-    bool DeleteKey(std::u16string_view tree, std::u16string_view key);
+    DWORD CreateKey(std::u16string_view tree, std::u16string_view key);
+    DWORD DeleteKey(std::u16string_view tree, std::u16string_view key);  // with its values
 
-    std::optional<StoredValue> Read(std::u16string_view tree, std::u16string_view key,
-                                    std::u16string_view name);
-    bool Write(std::u16string_view tree, std::u16string_view key, std::u16string_view name,
-               DWORD type, std::span<const BYTE> bytes);
-    // False when there was none.
-    bool Delete(std::u16string_view tree, std::u16string_view key, std::u16string_view name);
+    DWORD Read(std::u16string_view tree, std::u16string_view key, std::u16string_view name,
+               StoredValue& value);
+    DWORD Write(std::u16string_view tree, std::u16string_view key, std::u16string_view name,
+                DWORD type, std::span<const BYTE> bytes);
+    DWORD Delete(std::u16string_view tree, std::u16string_view key, std::u16string_view name);
+
+    // The key that protects the user's secrets among these values. It is made when it is first
+    // asked for and lasts as long as the values do: it lies beside their file, or in memory.
+    // Nothing when its file can't be read or made, which counts as a failure of the store.
+    std::optional<UserKey> GetUserKey();
 
 private:
-    enum Statement { kHasKey, kCreateKey, kDeleteKey, kRead, kWrite, kDelete, kStatementCount };
+    enum Statement { kFindKey, kCreateKey, kDeleteKey, kRead, kWrite, kDelete, kStatementCount };
 
     bool Open(const char* file);
+    void StartInMemory();
     void Close();
+    DWORD Checked(DWORD result);
+    void Fail(const std::string& message);
 
-    std::mutex mutex_;
+    mutable std::mutex mutex_;
+    std::filesystem::path file_;  // empty in memory
     sqlite3* database_ = nullptr;
     sqlite3_stmt* statements_[kStatementCount] = {};
+    std::optional<UserKey> userKey_;
+    bool hasFailed_ = false;
 };

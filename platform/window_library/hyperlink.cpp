@@ -89,6 +89,11 @@ void CHyperLink::OnSetCursor() {
     SetCursor(LoadCursorW(nullptr, Contains(GetTextRect(), mouse) ? IDC_HAND : IDC_ARROW));
 }
 
+// Enter follows the link, where it would otherwise press the dialog's default button.
+LRESULT CHyperLink::OnGetDlgCode(WPARAM key, LPARAM) {
+    return DLGC_WANTCHARS | (key == VK_RETURN ? DLGC_WANTALLKEYS : 0);
+}
+
 void CHyperLink::OnFocusChange() {
     InvalidateRect(m_hWnd, nullptr, TRUE);
 }

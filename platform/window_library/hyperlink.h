@@ -30,7 +30,7 @@ private:
     void OnLButtonDown(WPARAM keys, LPARAM point);
     void OnSetCursor();
     void OnFocusChange();
-    LRESULT OnGetDlgCode() { return DLGC_WANTCHARS; }
+    LRESULT OnGetDlgCode(WPARAM key, LPARAM);
     LRESULT OnHitTest() { return HTCLIENT; }
 
     std::u16string target_;

@@ -7,6 +7,7 @@
 #include "platform/windows/input.h"
 #include "platform/windows/message_loop.h"
 #include "platform/windows/painting.h"
+#include "platform/windows/visible_text.h"
 #include "platform/windows/window_record.h"
 #include "platform/windows/window_tree.h"
 
@@ -44,7 +45,7 @@ bool TakesActivation(const Window& window, int how) {
 
 void DescribeWindow(const Window& window, int depth, std::string& list) {
     if (!window.IsShown()) return;
-    const std::string text = ToUtf8(WindowText(window.handle));
+    const std::string text = ToUtf8(VisibleText(window.handle));
     if (depth == 0 || !text.empty()) {
         list.append(2 + 2 * depth, ' ') += ToUtf8(window.type->name) + " " +
                                            std::to_string(window.id & 0xFFFF) + " \"" + text + "\"";

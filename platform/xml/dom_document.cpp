@@ -1,5 +1,6 @@
 #include "platform/xml/dom_document.h"
 
+#include <cerrno>
 #include <fstream>
 
 #include "platform/automation/class_factory.h"
@@ -98,9 +99,12 @@ HRESULT DomDocument::get_xml(BSTR* text) {
 HRESULT DomDocument::save(VARIANT path) {
     if (path.vt != VT_BSTR) return E_INVALIDARG;
     std::ofstream file(HostPath(ViewOfBstr(path.bstrVal)), std::ios::binary);
+    if (!file)
+        return HRESULT_FROM_WIN32(errno == ENOENT || errno == ENOTDIR ? ERROR_PATH_NOT_FOUND
+                                                                      : ERROR_ACCESS_DENIED);
     file << ToUtf8(DeclaredAsUtf8(WriteXml(Top())));
     file.close();
-    return file ? S_OK : E_FAIL;
+    return file ? S_OK : HRESULT_FROM_WIN32(ERROR_WRITE_FAULT);
 }
 
 HRESULT DomDocument::put_preserveWhiteSpace(VARIANT_BOOL preserve) {

@@ -47,14 +47,20 @@ public:
         return parser->wellFormed && parser->nsWellFormed && !refused_;
     }
 
+    const std::optional<XmlFault>& Fault() const { return fault_; }
+
 private:
     static xmlSAXHandler Handler() {
         xmlSAXHandler handler = {};
         handler.initialized = XML_SAX2_MAGIC;
         handler.internalSubset = [](void* self, const xmlChar*, const xmlChar*, const xmlChar*) {
             auto& builder = *static_cast<TreeBuilder*>(self);
-            builder.refused_ = true;
+            builder.Refuse("A DOCTYPE isn't allowed");
             xmlStopParser(builder.parser_);  // before it reads any entity
+        };
+        handler.serror = [](void* self, xmlError* error) {
+            if (error->level != XML_ERR_WARNING)
+                static_cast<TreeBuilder*>(self)->Note(error->message ? error->message : "");
         };
         handler.startElementNs = [](void* self, const xmlChar* name, const xmlChar* prefix,
                                     const xmlChar* uri, int declarations, const xmlChar** declared,
@@ -84,6 +90,15 @@ private:
         return handler;
     }
 
+    void Refuse(std::string_view reason) {
+        refused_ = true;
+        Note(reason);
+    }
+
+    void Note(std::string_view reason) {
+        if (!fault_) fault_ = {parser_->input->line, ToWide(reason.substr(0, reason.find('\n')))};
+    }
+
     std::u16string_view Keep(std::string_view text) {
         if (!IsAscii(text)) return tree_.Keep(ToWide(text));
         if (text.empty()) return {};
@@ -110,7 +125,7 @@ private:
     }
 
     DomNode& NewNode(LONG type, const xmlChar* prefix, const xmlChar* name, const xmlChar* uri) {
-        if (prefix && !uri) refused_ = true;  // nothing declares the prefix
+        if (prefix && !uri) Refuse("Nothing declares a prefix");
         DomNode& node = *tree_.NewNode(type, KeepName(prefix, name), {});
         node.uri = UriOf(uri);
         return node;
@@ -184,6 +199,7 @@ private:
     DomNode* open_;  // the element whose content is being read
     const bool keepBlanks_;
     bool refused_ = false;
+    std::optional<XmlFault> fault_;  // the first one
     xmlParserCtxt* parser_ = nullptr;
     std::u16string text_;
     std::string name_;
@@ -205,12 +221,23 @@ void AddXmlDeclaration(std::u16string_view text, DomTree& tree) {
     tree.Top().Insert(declaration, tree.Top().firstChild);
 }
 
+// Zeros end a text. Further in, the parser would take them for another encoding.
+std::u16string_view Content(std::u16string_view text) {
+    if (text.starts_with(u'\xFEFF')) text.remove_prefix(1);
+    return text.substr(0, text.find(u'\0'));
+}
+
 }  // namespace
 
+std::optional<XmlFault> FindXmlFault(std::u16string_view text) {
+    DomTree tree(nullptr);
+    TreeBuilder builder(tree, false);
+    if (builder.Read(ToUtf8(Content(text)))) return std::nullopt;
+    return builder.Fault().value_or(XmlFault{1, u"Document is empty"});
+}
+
 bool ReadXml(std::u16string_view text, bool keep_blanks, DomTree& tree) {
-    if (text.starts_with(u'\xFEFF')) text.remove_prefix(1);
-    // Zeros end a text. Further in, the parser would take them for another encoding.
-    text = text.substr(0, text.find(u'\0'));
+    text = Content(text);
     if (text.size() > kLongestText) return false;
     if (!TreeBuilder(tree, keep_blanks).Read(ToUtf8(text))) return false;
     AddXmlDeclaration(text, tree);

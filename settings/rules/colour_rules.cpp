@@ -97,10 +97,11 @@ void CheckColorMode(const RuleTerms& rule) {
             if (rule.Restore(kFeatureGrayscaleAlways)) rule.Mark(kFeatureDocumentType);
         } else {
             WriteFeatureWord(rule.manager.GetScratchCopy(), kFeatureColorMode, 0);
-            // A user who just asked for gray sees the colour mode follow by itself.
-            const bool follows = rule.changedId == kFeatureGrayscaleAlways &&
-                                 !rule.settings.HasCapability(kCapabilityLockMode);
-            if (!follows && rule.Restore(kFeatureColorMode)) {
+            // While the user is ticking the box, colour mode and document type keep their values.
+            // They follow at the next validation, at the latest with OK.
+            const bool waits = rule.changedId == kFeatureGrayscaleAlways &&
+                               !rule.settings.HasCapability(kCapabilityLockMode);
+            if (!waits && rule.Restore(kFeatureColorMode)) {
                 rule.RecordFor(kFeatureColorMode, kReasonSwitchOffGrayscaleAlways);
                 if (byDocumentType) rule.Restore(kFeatureDocumentType);
             }

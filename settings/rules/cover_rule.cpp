@@ -80,7 +80,7 @@ void CheckCoversAtAll(const RuleTerms& rule, WORD option, WORD mode) {
     const bool isLocked = rule.IsLocked(kFeatureCoverPage);
 
     if (!byBooklet && !byDuplex && !byPaper) {
-        if (option >= kOptionPrinted && !isLocked && rule.Restore(field::kCoverSize))
+        if (option >= kOptionPrinted && !isLocked && rule.RestorePaper(field::kCoverSize))
             rule.Mark(field::kCoverOption);
         return;
     }
@@ -171,7 +171,7 @@ void CheckOptionWithPaper(const RuleTerms& rule) {
     if (rule.IsLocked(kFeatureCoverPage)) {
         // One of them is enough.
         const bool changed = rule.Restore(kFeatureCoverPage) ||
-                             (paper.hasOwnSize ? rule.Restore(field::kCoverSize)
+                             (paper.hasOwnSize ? rule.RestorePaper(field::kCoverSize)
                                                : rule.manager.ResetPaperSize(paper.fitted)) ||
                              rule.Restore(TypeCause(ownType.has_value()));
         rule.MarkIf(changed, field::kCoverOption);

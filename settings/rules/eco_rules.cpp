@@ -1,7 +1,7 @@
 // Eco printing: its preview, the values that the device prescribes, and a type that must save
 // something. The settings that it imposes are the ordinary ones; their values in its block are
 // another view of them.
-#include <cstring>
+#include <optional>
 
 #include "core/arrays.h"
 #include "printer/model_records.h"
@@ -12,10 +12,20 @@ namespace {
 // All but the password, which only the eco dialog changes.
 constexpr SettingField kEcoValues{kFeatureEcoPrinting, 0, offsetof(EcoPrintingData, Password)};
 
-// The user isn't told: the type follows from the values.
-void ForceEcoBlock(const RuleTerms& rule, const SettingField& field, const EcoPrintingData& eco) {
-    WriteBlock(rule.manager.GetScratchCopy(), kFeatureEcoPrinting, eco);
-    rule.manager.Reset(field, false, true);
+// The user isn't told: the type follows from the values. What the settings behind the block fall
+// back to stays, so that a rule can take an imposed value away again.
+void ImposeEcoValues(const RuleTerms& rule, const EcoPrintingData& eco) {
+    rule.manager.Impose(kEcoValues, &eco, false);
+}
+
+void ImposeEcoType(const RuleTerms& rule, WORD type) {
+    rule.manager.Impose(kFeatureEcoPrinting, &type, false);
+}
+
+// Other settings leave the feature no choice, as an envelope does with duplex.
+bool IsRuledOut(const RuleTerms& rule, DWORD id) {
+    Reasons reasons;
+    return rule.IsConstrainedBySettings(id, reasons) && !reasons.IsEmpty();
 }
 
 // All zeros when the device says nothing.
@@ -101,11 +111,19 @@ void KeepSavingValues(const EcoPrintingData& own, EcoPrintingData& device) {
         CopyBookletDetails(device.Layout, own.Layout);
 }
 
-void TakePrinterDefault(const RuleTerms& rule) {
-    const auto own = ReadBlock<EcoPrintingData>(&rule.settings, kFeatureEcoPrinting);
-    if (own.Type != kEcoPrinterDefault) return;
-    EcoPrintingData device = own;
-    rule.settings.GetConfigurator()->GetDeviceEcoSettings(&device);
+// The device's values become the job's, as far as its other settings allow.
+void ImposeDeviceValues(const RuleTerms& rule, const EcoPrintingData& own, EcoPrintingData device) {
+    if (IsRuledOut(rule, kFeatureDuplex)) device.Duplex = own.Duplex;
+    if (IsRuledOut(rule, kFeatureLayoutOptions)) device.Layout = own.Layout;
+    if (IsRuledOut(rule, kFeatureColorMode)) device.ColorMode = own.ColorMode;
+    if (IsRuledOut(rule, kFeatureQuality)) device.Quality = own.Quality;
+    if (IsRuledOut(rule, kFeatureTonerSave)) device.TonerSave = own.TonerSave;
+    if (IsRuledOut(rule, kFeatureSkipBlankPages)) device.SkipBlankPages = own.SkipBlankPages;
+    device.Type = kEcoPrinterDefault;
+    ImposeEcoValues(rule, device);
+}
+
+void TakePrinterDefault(const RuleTerms& rule, const EcoPrintingData& own, EcoPrintingData device) {
     const bool mayDiffer = own.DeviceStatus == 1 && rule.changedId == 0;
     if (own.DeviceStatus == device.DeviceStatus && !mayDiffer) return;
 
@@ -118,27 +136,41 @@ void TakePrinterDefault(const RuleTerms& rule) {
         CopyNupDetails(device.Layout, own.Layout);
     else if (own.Layout.Type == kLayoutBooklet)
         CopyBookletDetails(device.Layout, own.Layout);
-    std::memcpy(device.Password, own.Password, sizeof(device.Password));
-    device.Type = kEcoPrinterDefault;
-    ForceEcoBlock(rule, kEcoValues, device);
+    ImposeDeviceValues(rule, own, device);
+}
+
+// Where the user has no choice, the device decides, and only while its eco printing is on.
+void FollowDevice(const RuleTerms& rule, EcoPrintingData own,
+                  std::optional<EcoPrintingData> device) {
+    if (device && IsDeviceEcoOn(device->Type)) return ImposeDeviceValues(rule, own, *device);
+
+    // An administrator who fixes settings keeps the type that he chose.
+    if (own.Type != kEcoPrinterDefault) {
+        if (!rule.settings.HasCapability(kCapabilityLockMode))
+            ImposeEcoType(rule, kEcoPrinterDefault);
+    } else if (device && IsDeviceEcoOn(own.DeviceStatus)) {
+        device->Type = kEcoDeviceNone;  // what it imposed before goes back
+        TakePrinterDefault(rule, own, *device);
+    } else if (device) {
+        own.DeviceStatus = device->DeviceStatus;
+        ImposeEcoValues(rule, own);
+    }
 }
 
 }  // namespace
 
 void CheckEcoPreview(const RuleTerms& rule) {
     CheckPreview(rule);
-    // Where the user has no choice, the device decides. It tells the values of its eco printing
-    // also while that is off: then they concern nobody.
-    EcoPrintingData device{};
-    const bool isImposed = rule.settings.IsEcoPrintingUnavailable() &&
-                           rule.settings.GetConfigurator()->GetDeviceEcoSettings(&device) &&
-                           device.Type != kEcoDeviceNone;
-    if (!isImposed) {
-        TakePrinterDefault(rule);
-        return;
-    }
-    device.Type = kEcoPrinterDefault;
-    ForceEcoBlock(rule, kEcoValues, device);
+    const auto own = ReadBlock<EcoPrintingData>(&rule.settings, kFeatureEcoPrinting);
+    const bool isUnavailable = rule.settings.IsEcoPrintingUnavailable();
+    if (!isUnavailable && own.Type != kEcoPrinterDefault) return;
+
+    EcoPrintingData device = isUnavailable ? EcoPrintingData{} : own;
+    const bool answers = rule.settings.GetConfigurator()->GetDeviceEcoSettings(&device);
+    if (isUnavailable)
+        FollowDevice(rule, own, answers ? std::optional(device) : std::nullopt);
+    else if (answers)
+        TakePrinterDefault(rule, own, device);
 }
 
 // --- What the device prescribes ---
@@ -146,7 +178,7 @@ void CheckEcoPreview(const RuleTerms& rule) {
 namespace {
 
 bool IsControlled(const RuleTerms& rule, DWORD id) {
-    return rule.settings.IsEcoControlledFeature(id) && !rule.IsLocked(id);
+    return rule.settings.IsEcoControlledFeature(id) && !rule.IsLocked(id) && !IsRuledOut(rule, id);
 }
 
 bool ImposeLayout(const RuleTerms& rule, const EcoPrintingData* device) {
@@ -258,7 +290,7 @@ int GetCheapestQuality(IConfigurator* configurator) {
 void CheckEcoType(const RuleTerms& rule) {
     CDevModeStates& settings = rule.settings;
     IConfigurator* configurator = settings.GetConfigurator();
-    auto eco = ReadBlock<EcoPrintingData>(&settings, kFeatureEcoPrinting);
+    const auto eco = ReadBlock<EcoPrintingData>(&settings, kFeatureEcoPrinting);
     const EcoPrintingData device = GetDeviceSettings(configurator);
 
     const int cheapest = GetCheapestQuality(configurator);
@@ -276,6 +308,5 @@ void CheckEcoType(const RuleTerms& rule) {
                device.Type == kEcoDeviceNone || isSame) {
         return;
     }
-    eco.Type = saves ? kEcoPrinting : kEcoNone;
-    ForceEcoBlock(rule, kFeatureEcoPrinting, eco);
+    ImposeEcoType(rule, saves ? kEcoPrinting : kEcoNone);
 }

@@ -21,7 +21,9 @@ public:
             m_bytes = m_large.data();
         }
         std::memset(m_bytes, 0, m_size);
-        m_hasValue = HasField() && settings->GetFeatureData(field.feature, m_bytes, m_size) != 0;
+        // Settings that say nothing of colour are gray.
+        m_hasValue = HasField() && (settings->GetFeatureData(field.feature, m_bytes, m_size) != 0 ||
+                                    field.feature == kFeatureColorMode);
     }
     FeatureBlock(const FeatureBlock&) = delete;
     FeatureBlock& operator=(const FeatureBlock&) = delete;
@@ -50,11 +52,14 @@ private:
 }  // namespace
 
 bool CopyFeatureField(IDevMode* target, IDevMode* source, const SettingField& field) {
-    const FeatureBlock before(target, field);
     const FeatureBlock other(source, field);
-    if (!before.HasField() || !other.HasValue() || before.Holds(other.GetField())) return false;
-    // The settings may not take it.
-    return WriteFeatureField(target, field, other.GetField()) &&
+    return other.HasValue() && ChangeFeatureField(target, field, other.GetField());
+}
+
+bool ChangeFeatureField(IDevMode* target, const SettingField& field, const void* value) {
+    const FeatureBlock before(target, field);
+    if (!before.HasField() || before.Holds(value)) return false;
+    return WriteFeatureField(target, field, value) &&
            !FeatureBlock(target, field).Holds(before.GetField());
 }
 

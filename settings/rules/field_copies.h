@@ -6,8 +6,12 @@
 
 class IDevMode;
 
-// Both answer whether the target changed. Nothing is copied from settings that have no value.
+// Both answer whether the target changed: it may not take the value. Nothing is copied from
+// settings that have none.
 bool CopyFeatureField(IDevMode* target, IDevMode* source, const SettingField& field);
+bool ChangeFeatureField(IDevMode* target, const SettingField& field, const void* value);
+
+// Answers whether the target held another value.
 bool WriteFeatureField(IDevMode* target, const SettingField& field, const void* value);
 inline bool WriteFeatureWord(IDevMode* target, const SettingField& field, WORD value) {
     return WriteFeatureField(target, field, &value);

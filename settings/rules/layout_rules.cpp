@@ -150,8 +150,8 @@ void CheckLargePaper(const RuleTerms& rule, WORD size) {
     if (!isLarge && !isCoverLarge) return;
 
     if (rule.IsLocked(kFeatureScaling)) {
-        bool changed = isLarge && rule.Restore(kFeaturePaperSize);
-        if (isCoverLarge) changed |= rule.Restore(field::kCoverSize);
+        bool changed = isLarge && rule.RestorePaper(kFeaturePaperSize);
+        if (isCoverLarge) changed |= rule.RestorePaper(field::kCoverSize);
         rule.MarkIf(changed, kFeatureScaling);
     } else if (rule.Force(kFeatureScaling, kScalingFitToPage)) {
         rule.MarkIf(isLarge, kFeaturePaperSize);

@@ -6,8 +6,12 @@ void CheckOrientation(const RuleTerms& rule) {
     CDevModeStates& settings = rule.settings;
     const auto orientation = ReadBlock<OrientationData>(&settings, kFeatureOrientation);
     if (settings.IsValueConstrainedByPaperSize(kFeatureOrientation, orientation.Rotation,
-                                               settings.Value(kFeaturePaperSize)))
-        rule.RestoreOneOf(field::kRotation, kFeaturePaperSize);
+                                               settings.Value(kFeaturePaperSize))) {
+        if (rule.IsLocked(kFeatureOrientation))
+            rule.MarkIf(rule.RestorePaper(kFeaturePaperSize), field::kRotation);
+        else
+            rule.MarkIf(rule.Restore(field::kRotation), kFeaturePaperSize);
+    }
 
     // Some printers turn only landscape pages upside down.
     const bool isUpsideDown = orientation.Orientation == kPortrait && orientation.Rotation == 180;

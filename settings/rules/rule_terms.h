@@ -38,9 +38,12 @@ struct RuleTerms {
 
     // Each answers whether the settings changed.
     bool Restore(const SettingField& field) const { return manager.Reset(field, true, true); }
+    bool RestorePaper(const SettingField& number) const { return manager.ResetPaper(number); }
+    // The value is also what the field falls back to from now on, as far as those settings take it:
+    // while they are always gray, they hold no colour.
     bool Force(const SettingField& field, WORD value) const {
         WriteFeatureWord(manager.GetScratchCopy(), field, value);
-        return Restore(field);
+        return manager.Impose(field, &value, true);
     }
     // Takes a field from a whole block that a rule made up.
     template <class Record>

@@ -5,15 +5,18 @@
 
 // --- Memory ---
 
+// The amount for printing follows the installed memory when the user chooses that, and never
+// exceeds it.
 void CheckPrinterMemory(const RuleTerms& rule) {
-    if (rule.changedId != kFeaturePrinterMemory) return;
     AvailableMemoryData memory;
     if (!ReadBlock(&rule.settings, kFeatureAvailableMemory, memory)) return;
+    const bool isChosen = rule.changedId == kFeaturePrinterMemory;
     const bool isTooMuch = memory.Available > memory.Largest;
+    if (!isChosen && !isTooMuch) return;
     constexpr SettingField available{kFeatureAvailableMemory, 0, sizeof(DWORD)};
 
     if (rule.IsLocked(kFeatureAvailableMemory)) {
-        if (isTooMuch && rule.Restore(kFeaturePrinterMemory)) rule.Mark(available);
+        if (isChosen && isTooMuch && rule.Restore(kFeaturePrinterMemory)) rule.Mark(available);
         return;
     }
     const ConfigItem* installed = rule.settings.GetConfigurator()->FindItem(
@@ -84,9 +87,12 @@ void CheckStoredJob(const RuleTerms& rule, CapabilityType id) {
         }
     }
 
+    // Of the disk only counts whether there is one.
+    StorageValues storage = settings.GetStorageValues();
+    for (std::size_t i = 0; i < kStorages.size(); ++i)
+        if (kStorages[i].feature == kFeatureOptionalHDD) storage[i] = storage[i] != 0;
     StorageFlags related;
-    const bool byStorage =
-        settings.IsValueConstrainedByStorage(id, job.Mode, settings.GetStorageValues(), &related);
+    const bool byStorage = settings.IsValueConstrainedByStorage(id, job.Mode, storage, &related);
     const SettingField storeFlag{id, offsetof(PrintHoldData, StoreFlag)};
     if (byStorage || verdict.isRefused) {
         if (rule.Restore({id, 0, offsetof(PrintHoldData, JobName)})) {

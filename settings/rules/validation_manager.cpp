@@ -14,12 +14,11 @@
 
 namespace {
 
-// Media besides the paper, in the order in which they are put back and marked.
+// Paper types, in the order in which they are put back and marked.
 constexpr struct {
     bool MediaConflicts::*conflict;
     SettingField field;
-} kMediaFields[] = {
-    {&MediaConflicts::coverSize, field::kCoverSize},
+} kTypeFields[] = {
     {&MediaConflicts::type, kFeaturePaperType},
     {&MediaConflicts::coverType, field::kCoverType},
     {&MediaConflicts::firstPageType, field::PageType(kFeatureFirstPage)},
@@ -37,6 +36,17 @@ CDmValidationMgr::CDmValidationMgr(IDevMode* settings, IDevMode* defaults, IDevM
 
 bool CDmValidationMgr::Reset(const SettingField& field, bool mark, bool fromScratch) {
     if (!CopyFeatureField(m_settings, fromScratch ? m_scratch : m_defaults, field)) return false;
+    NoteChange(field, mark);
+    return true;
+}
+
+bool CDmValidationMgr::Impose(const SettingField& field, const void* value, bool mark) {
+    if (!m_scratch->GetDevModePtr() || !ChangeFeatureField(m_settings, field, value)) return false;
+    NoteChange(field, mark);
+    return true;
+}
+
+void CDmValidationMgr::NoteChange(const SettingField& field, bool mark) {
     LogLine(u"CDmValidationMgr::Reset(%s, nOff=%d, nSize=%d)",
             FeatureIdNameMap::GetName(field.feature), field.offset, field.size);
     m_changed = true;
@@ -49,7 +59,6 @@ bool CDmValidationMgr::Reset(const SettingField& field, bool mark, bool fromScra
         MoveIdToEnd(m_report.reset, field.feature);
         Mark(field);
     }
-    return true;
 }
 
 void CDmValidationMgr::Mark(const SettingField& field) {
@@ -84,16 +93,24 @@ bool CDmValidationMgr::ResetPaperSize(bool fitted) {
     return Reset(fitted ? kFittedPaper : WholeBlock<PaperSizeData>(kFeaturePaperSize), true, true);
 }
 
+bool CDmValidationMgr::ResetPaper(const SettingField& number) {
+    if (!Reset(number, true, true)) return false;
+    CopyFeatureField(m_settings, m_scratch, {number.feature, number.offset, sizeof(PaperSizeData)});
+    return true;
+}
+
 bool CDmValidationMgr::ResetMediaFields(const MediaConflicts& conflicts, bool fitted) {
     bool changed = conflicts.paper && ResetPaperSize(fitted);
-    for (const auto& media : kMediaFields)
+    if (conflicts.coverSize) changed |= ResetPaper(field::kCoverSize);
+    for (const auto& media : kTypeFields)
         if (conflicts.*media.conflict) changed |= Reset(media.field, true, true);
     return changed;
 }
 
 void CDmValidationMgr::MarkMediaFields(const MediaConflicts& conflicts, bool fitted) {
     if (conflicts.paper) Mark(GetPaperField(fitted));
-    for (const auto& media : kMediaFields)
+    if (conflicts.coverSize) Mark(field::kCoverSize);
+    for (const auto& media : kTypeFields)
         if (conflicts.*media.conflict) Mark(media.field);
 }
 

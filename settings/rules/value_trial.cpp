@@ -160,6 +160,9 @@ private:
         } else if (kind == 2) {
             result = Probe(kExceptionSource, source);
         } else if (kind == 1) {
+            if (!m_original.HasFeature(kFeatureCoverPage) ||
+                !m_original.HasFeature(kFeatureCoverOption))
+                return kValueRefused;
             m_reasons = nullptr;
             result = kValueRefused;
             for (const WORD mode : {kCoverFront, kCoverBack, kCoverFrontAndBack})

@@ -52,6 +52,11 @@ inline constexpr WORD kAutomaticSource = 7;
 inline constexpr WORD kSecurityManagerInstalled = 1;
 inline constexpr WORD kSecurityManagerPullPrint = 2;
 
+// A device tells the values of its eco printing also while that is off.
+constexpr bool IsDeviceEcoOn(WORD status) {
+    return status == kEcoDevicePrinting || status == kEcoDeviceAdminDefault;
+}
+
 class CDevModeStates : public IDevMode {
 public:
     explicit CDevModeStates(IConfigurator* configurator) : m_configurator(configurator) {}

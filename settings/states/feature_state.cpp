@@ -48,11 +48,12 @@ bool IsColorManager(StateQuestion& q) {
     return found == state;
 }
 
-// The administrator's settings are guarded by a password that these settings don't hold.
+// The administrator's settings are guarded by a password that these settings don't hold. While the
+// printer doesn't tell it, nobody holds it.
 bool IsEcoForcedByAdmin(StateQuestion& q) {
     if (!q.model.IsEcoForcedByAdmin()) return false;
     EcoPrintingData device{};
-    q.model.GetDeviceEcoSettings(&device);
+    if (!q.model.GetDeviceEcoSettings(&device)) return true;
     const auto settings = ReadBlock<EcoPrintingData>(&q.settings, kFeatureEcoPrinting);
     return FieldText(settings.Password) != FieldText(device.Password);
 }

@@ -114,8 +114,8 @@ bool CDevModeStates::IsConstrainedByCoverType(DWORD id) {
 }
 
 bool CDevModeStates::IsConstrainedByCoverSize(DWORD id) {
-    return Value(field::kCoverOption) == 1 && HasModelFlag(kFeatureCoverPage, kHasOwnSize) &&
-           IsConstrainedByPaperSize(id, Value(field::kCoverSize));
+    const std::optional<WORD> size = GetCoverSize();
+    return size && Value(field::kCoverOption) == 1 && IsConstrainedByPaperSize(id, *size);
 }
 
 // --- What a paper size forbids ---

@@ -127,8 +127,7 @@ bool CDevModeStates::IsEcoPrintingOn() {
     const WORD type = Value(kFeatureEcoPrinting);
     if (type != kEcoPrinterDefault) return type == kEcoPrinting;
     EcoPrintingData device{};
-    return GetConfigurator()->GetDeviceEcoSettings(&device) &&
-           (device.Type == kEcoDevicePrinting || device.Type == kEcoDeviceAdminDefault);
+    return GetConfigurator()->GetDeviceEcoSettings(&device) && IsDeviceEcoOn(device.Type);
 }
 
 DWORD CDevModeStates::GetEcoPreview() {

@@ -301,7 +301,10 @@ void DefaultSettings::WriteFinishing() {
 
 // --- Eco printing ---
 
+// The eco block shows the layout without the number of pages that several to a side begin with, and
+// would write it back so.
 void DefaultSettings::WriteEcoPrinting() {
+    const auto layout = ReadBlock<LayoutOptionsData>(&m_settings, kFeatureLayoutOptions);
     auto eco = ReadBlock<EcoPrintingData>(&m_settings, kFeatureEcoPrinting);
     if (!m_isPreset) {
         eco.Type = kEcoPrinterDefault;
@@ -310,4 +313,5 @@ void DefaultSettings::WriteEcoPrinting() {
     }
     m_profile.ReadDefault(kFeatureEcoPrinting, &eco.Type);
     WriteBlock(&m_settings, kFeatureEcoPrinting, eco);
+    WriteBlock(&m_settings, kFeatureLayoutOptions, layout);
 }

@@ -1,4 +1,5 @@
 // The printer's default settings, kept in the user's registry while the configuration stays.
+#include "blocks/secret_fields.h"
 #include "core/dev_mode_services.h"
 #include "core/log.h"
 #include "core/registry.h"
@@ -43,9 +44,14 @@ bool CDevModeStore::LoadDefaultsCache() {
     return devMode && SetDevMode(devMode) != 0;
 }
 
+// A password that the model's profile gives stays out of the user's registry.
 void CDevModeStore::StoreDefaultsCache() {
+    if (!ReadSecretFields(this).IsEmpty()) return;
     IConfigurator* configurator = GetConfigurator();
     CRegistryHandlerEx registry(configurator, kCacheKey);
-    registry.SetBinary(DataName(configurator).c_str(), GetDevModePtr(), GetSize());
+    // The new stamp would vouch for the old settings.
+    if (registry.SetBinary(DataName(configurator).c_str(), GetDevModePtr(), GetSize()) !=
+        ERROR_SUCCESS)
+        return;
     registry.SetDword(StampName(configurator).c_str(), configurator->GetConfigurationStamp());
 }

@@ -1,8 +1,5 @@
 #include "settings/store/document_request.h"
 
-#include "blocks/block_access.h"
-#include "blocks/field_text.h"
-#include "blocks/paper_blocks.h"
 #include "core/dev_mode_holder.h"
 #include "core/dev_mode_services.h"
 #include "core/log.h"
@@ -10,7 +7,7 @@
 #include "interfaces/dev_mode_interface.h"
 #include "platform/machine/last_error.h"
 #include "printer/printer_info.h"
-#include "settings/store/public_fields.h"
+#include "settings/store/program_fields.h"
 
 namespace {
 
@@ -22,7 +19,7 @@ constexpr struct {
     {DM_ADVANCED, u" DM_ADVANCED |"},
     {DM_IN_BUFFER, u" DM_IN_BUFFER |"},
     {DM_IN_PROMPT, u" DM_IN_PROMPT |"},
-    {0x20, u" DM_NOPERMISSION |"},
+    {DM_NOPERMISSION, u" DM_NOPERMISSION |"},
     {DM_OUT_BUFFER, u" DM_OUT_BUFFER |"},
     {0x40, u" DM_USER_DEFAULT |"},
     {1, u" DM_OUT_DEFAULT "},
@@ -44,31 +41,6 @@ void ReportHeader(LPCWSTR label, const DOCUMENTPROPERTYHEADER& header) {
         u"\tpdmIn:          0x%.8p\n\tpdmOut:         0x%.8p\n\tcbOut:          %d\n",
         label, header.pszPrinterName, header.fMode, DescribeMode(header.fMode), header.hPrinter,
         header.pdmIn, header.pdmOut, header.cbOut);
-}
-
-// Programs name a paper by its number, and may leave the measures of an older one beside it, or
-// tell the measures alone. The rest follows; a paper that the printer doesn't know leaves the one
-// before.
-PaperSizeData ChoosePaper(IConfigurator* configurator, IDevMode* settings, DWORD given,
-                          const PaperSizeData& before) {
-    auto paper = ReadBlock<PaperSizeData>(settings, kFeaturePaperSize);
-    PaperSizeData named = paper;
-    if (given & DM_PAPERSIZE && configurator->CompletePaperSize(&named) && named.Width != 0)
-        return named;
-    constexpr DWORD measures = DM_PAPERLENGTH | DM_PAPERWIDTH;
-    if ((given & measures) != measures || paper.Length == 0 || paper.Width == 0) return before;
-    paper.Value = kFreeCustomPaper;
-    if ((given & DM_FORMNAME) == 0) SetFieldText(paper.Name, {});
-    settings->CheckCustomPaperSize(&paper);
-    return paper;
-}
-
-void LayOver(IConfigurator* configurator, IDevMode* settings, const DEVMODEW& input) {
-    const auto before = ReadBlock<PaperSizeData>(settings, kFeaturePaperSize);
-    CopyPublicFields(*settings->GetDevModePtr(), input);
-    if (input.dmFields & (DM_PAPERSIZE | DM_PAPERLENGTH | DM_PAPERWIDTH))
-        WriteBlock(settings, kFeaturePaperSize,
-                   ChoosePaper(configurator, settings, input.dmFields, before));
 }
 
 }  // namespace
@@ -100,10 +72,11 @@ bool GetDocumentDevMode(IConfigurator* configurator, HANDLE printer, CDevModeHol
     }
 
     if (isPublicOnly && holder->Get()->GetDevModePtr()) {
-        LayOver(configurator, holder->Get(), *input);
+        LayPublicFieldsOver(configurator, holder->Get(), *input);
         *fromNonDefault = true;  // what is laid over defaults may not go with them
         ApplyDevModeData(configurator, holder->Get(), false);
     }
+    if (*fromNonDefault) CorrectPublicFields(configurator, holder->Get());
     return true;
 }
 

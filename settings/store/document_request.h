@@ -10,8 +10,9 @@ class IConfigurator;
 class IDevMode;
 
 // The settings that the caller gave, else the printer's, else its defaults. A DEVMODE that has only
-// the public part is laid over the printer's settings. False, with the last error set, when there
-// is no object at all. The flag tells whether the settings are other than the defaults.
+// the public part is laid over the printer's settings; public fields that the model doesn't offer
+// are corrected. False, with the last error set, when there is no object at all. The flag tells
+// whether the settings are other than the defaults.
 bool GetDocumentDevMode(IConfigurator* configurator, HANDLE printer, CDevModeHolder* holder,
                         const DEVMODEW* input, DWORD mode, bool* fromNonDefault);
 

@@ -16,7 +16,6 @@ namespace {
 // dmColor and dmDuplex count from 1.
 constexpr SHORT kSimplex = 1;
 
-constexpr DWORD kPaperBits = DM_PAPERSIZE | DM_PAPERLENGTH | DM_PAPERWIDTH | DM_FORMNAME;
 constexpr DWORD kIcmBits = DM_ICMMETHOD | DM_ICMINTENT;
 
 // A setting without ICM still says what the system would take.
@@ -54,8 +53,9 @@ DWORD ReadColorMatching(const DEVMODEW& devMode, void* buffer) {
     return sizeof(ColorMatchingData);
 }
 
-DWORD ReadColorMode(const DEVMODEW& devMode, void* buffer) {
-    const bool known = (devMode.dmFields & DM_COLOR) != 0;
+// Programs ask for colour whatever the printer is.
+DWORD ReadColorMode(const DEVMODEW& devMode, bool hasColor, void* buffer) {
+    const bool known = hasColor && (devMode.dmFields & DM_COLOR) != 0;
     PutWord(buffer, offsetof(ColorModeData, Color), known ? devMode.dmColor - 1 : 0);
     return known ? sizeof(ColorModeData) : 0;
 }
@@ -144,7 +144,7 @@ DWORD CDevModeStore::GetFeatureData(DWORD id, void* buffer, DWORD size) {
         case kFeatureAdjustmentColorMatching:
             return ReadColorMatching(*m_devMode, buffer);
         case kFeatureColorMode:
-            return ReadColorMode(*m_devMode, buffer);
+            return ReadColorMode(*m_devMode, HasFeature(kFeatureColorMode), buffer);
         case kFeatureDuplex:
         case kFeatureDuplexManual:
             return ReadDuplex(*m_devMode, buffer);

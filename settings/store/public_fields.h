@@ -16,6 +16,9 @@ struct PublicField {
 
 inline constexpr CapabilityType kNoBlock{};
 
+// The fields that together are the paper.
+inline constexpr DWORD kPaperBits = DM_PAPERSIZE | DM_PAPERLENGTH | DM_PAPERWIDTH | DM_FORMNAME;
+
 // Numbers are little-endian, so a feature's word is also the low word of a wider field.
 inline constexpr PublicField kPublicFields[] = {
     {DM_ORIENTATION, offsetof(DEVMODEW, dmOrientation), 2, kFeatureOrientation},

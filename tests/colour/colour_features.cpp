@@ -94,6 +94,14 @@ const Use kUses[] = {
      },
      {"AdjustmentLevels: Yellow to blue 49", "AdjustmentLevels: Contrast 1, Yellow to blue 49",
       "AdjustmentLevels: Contrast 15, Yellow to blue 49"}},
+    {"YellowIsToldBeforeMagenta",
+     kFeatureAdjustmentLevels,
+     [](ScriptedUser& user) {
+         user.StepUp(Id(42 + 4));
+         user.StepDown(Id(42 + 5));
+     },
+     {"AdjustmentLevels: Magenta to green 51",
+      "AdjustmentLevels: Yellow to blue 49, Magenta to green 51"}},
     {"AMethodOpensItsLists",
      kFeatureAdjustmentColorMatching,
      [](ScriptedUser& user) {
@@ -312,8 +320,8 @@ TEST_F(KitTest, TheColourManagerIsStartedOrOffered) {
         int started;
         int opened;
     } kCases[] = {
-        {u"0", false, 0, 0, 0},   {u"1", true, 0, 1, 0},  {u"2", true, IDYES, 0, 1},
-        {u"2", true, IDNO, 0, 0}, {u"5", false, 0, 0, 0},
+        {u"0", false, 0, 0, 0},   {u"1", true, 0, 1, 0},    {u"2", true, IDYES, 0, 1},
+        {u"2", true, IDNO, 0, 0}, {u"3", true, IDOK, 0, 0}, {u"5", false, 0, 0, 0},
     };
     control.Record();
     for (const auto& [feature, id] :
@@ -328,6 +336,15 @@ TEST_F(KitTest, TheColourManagerIsStartedOrOffered) {
             ScriptedPage page(printer, *settings.Get(), {feature});
             user.Do([&] { EXPECT_EQ(IsEnabled(Id(id)), test.isEnabled); });
             if (test.isEnabled) user.Click(Id(id));
+            // Only its own button tells that the manager runs already.
+            if (test.answer == IDOK && feature == kFeatureBriskColorManager) {
+                user.Do([] {
+                    EXPECT_EQ(LayoutOf(ActivePage()).back().text,
+                              u"The colour manager is already running.")
+                        << "and no link behind it";
+                });
+                user.Ok();
+            }
             if (test.answer == IDYES) user.Ok();
             if (test.answer == IDNO) user.Help();  // which is called "No"
             user.Ok();

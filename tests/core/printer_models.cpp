@@ -71,8 +71,10 @@ public:
         return 1;
     }
     bool ValidateDevMode(bool) override { return std::exchange(mustChange, false); }
+    void Stamp() override { ++stamps; }
 
     bool mustChange = false;
+    int stamps = 0;
 };
 
 class UniversalHost : public PlainHost {
@@ -238,6 +240,16 @@ LONGLONG ProcessXLDAgent(PRINTERINFO* request, DEVMODEW* devMode,
     EXPECT_EQ(modelChanged(&foreign, devMode), 0);
     EXPECT_EQ(modelChanged(request, devMode), 1);
     return agentResult;
+}
+
+TEST_F(PrinterModels, GetFreshlyStampedSettingsForTwoEvents) {
+    for (const auto& [event, stamps] :
+         {std::pair{kEventStamp1, 1}, {kEventStamp2, 1}, {kEventPresetMade, 0}}) {
+        CopyingDevMode settings;
+        EXPECT_EQ(CallXldAgent(&configurator, nullptr, nullptr, nullptr, event, &settings, nullptr),
+                  kAgentDone);
+        EXPECT_EQ(settings.stamps, stamps) << event;
+    }
 }
 
 TEST_F(PrinterModels, AreWatchedByAnAgent) {

@@ -60,7 +60,7 @@ TEST_F(CoverTickets, RoundTrips) {
         {u"c1", kFeatureSpecialPages,
          WordsOf(MakePages({{3, 2, 0}, {0, 7, 9}, {0, 7, 9}},
                            {{2, 1, 1, 1, 1}, {0, 7, 3, 500, 2}, {0, 7, 501, 502, 3}},
-                           {kCoverFront, 3, 3, 6}))},
+                           {kCoverFront, 3, 3, 6, kA3}))},
         {u"c1", kFeatureSpecialPages,
          WordsOf(MakePages(std::vector(kMaxInserts, InsertRecord{3, 2, 65535}),
                            std::vector(kMaxExceptions, ExceptionRecord{3, 2, 1, 1, 0}),
@@ -154,28 +154,29 @@ TEST_F(CoverTickets, OddTickets) {
     }
 }
 
-// A printer with special pages has no other control that could take away covers.
-TEST_F(CoverTickets, CoversOfATicketBelongToSpecialPages) {
-    SamplePrinter printer(host, u"c1");
-    const CDevModeHolder defaults = printer.Defaults();
-    const CDevModeHolder covered = printer.Defaults();
-    WriteBlock(covered.Get(), kFeatureSpecialPages,
-               MakePages({}, {}, {kCoverFrontAndBack, 1, 0, 7}));
-    const Document ticket = NewTicket();
-    ASSERT_EQ(core.PSConvertDevModeToPrintTicket(printer.handle, covered->GetSize(),
-                                                 covered->GetDevModePtr(), ticket.Get()),
-              S_OK);
-    DWORD size = 0;
-    DEVMODEW* devMode = nullptr;
-    ASSERT_EQ(core.PSConvertPrintTicketToDevMode(printer.handle, ticket.Get(), defaults->GetSize(),
-                                                 defaults->GetDevModePtr(), &size, &devMode),
-              S_OK);
-    const CDevModeHolder read(host.CreateDevMode(&printer.configurator, devMode, false));
-    CoTaskMemFree(devMode);
-    const auto pages = ReadBlock<SpecialPagesData>(read.Get(), kFeatureSpecialPages);
-    EXPECT_EQ(pages.Cover.Mode, kCoverFrontAndBack);
-    EXPECT_EQ(ReadBlock<CoverPageData>(read.Get(), kFeatureCoverPage).Mode, kCoverNone);
-    EXPECT_EQ(read->GetFeatureState(kFeatureCollate, nullptr, 0), kStateEnabled);
+// With special pages or without, a cover is checked, and constrains others.
+TEST_F(CoverTickets, TheCoverOfATicketIsValidated) {
+    control.Override(u"m1", u"flags@capability", u"0");  // the same namespace for both
+    for (const LPCWSTR name : {u"c1", u"m1"}) {
+        SamplePrinter printer(host, name);
+        // Transparencies from a tray that isn't installed.
+        const std::string paper =
+            Property("CoverMediaTypeID", "5") + Property("CoverMediaSourceID", "3");
+        TicketText given(Feature("DocumentVMCFrontCover", Option("BlankCover", paper)) +
+                         Feature("DocumentVMCBackCover", Option("None")));
+        const CDevModeHolder read = printer.ReadTicket(host, core, LoadDocument(given.Text()));
+        const auto cover = ReadBlock<SpecialPagesData>(read.Get(), kFeatureSpecialPages).Cover;
+        EXPECT_EQ(cover.Mode, kCoverFront);
+        EXPECT_EQ(cover.Source, 7);
+        EXPECT_EQ(read->GetFeatureState(kFeatureCollate, nullptr, 0), kStateDisabled);
+
+        const Document ticket = NewTicket();
+        ASSERT_EQ(core.PSConvertDevModeToPrintTicket(printer.handle, read->GetSize(),
+                                                     read->GetDevModePtr(), ticket.Get()),
+                  S_OK);
+        EXPECT_EQ(TextOf(ticket).find("CoverMediaSizeWidth") != std::string::npos,
+                  name == std::u16string_view(u"c1"));
+    }
 }
 
 // Lists are read whatever the ticket says of covers. An option that says nothing doesn't end them,
@@ -216,7 +217,6 @@ TEST_F(CoverTickets, APrinterCanHaveFrontCoversAlone) {
         const CDevModeHolder settings = tried.printer.Defaults();
         const CDevModeHolder covered = tried.printer.Defaults();
         WriteBlock(covered.Get(), kFeatureCoverPage, CoverPageData{kCoverFront, 1, 0, 7});
-        WriteBlock(covered.Get(), kFeatureSpecialPages, MakePages({}, {}, {kCoverFront, 1, 0, 7}));
         TicketText ticket;
         EXPECT_TRUE(tried.core->ConvertDevModeToPrintTicket(settings.Get(), ticket.Parser()));
         EXPECT_THAT(ticket.Text(), testing::Not(testing::HasSubstr("BackCover")));

@@ -133,13 +133,22 @@ TEST_F(KitTest, ACoverKnowsItsPaper) {
 }
 
 // What can't be chosen is marked in the open list.
-TEST_F(KitTest, TheFirstPageTellsWhichTraysFit) {
+TEST_F(KitTest, TheFirstPageTellsWhichTraysAndTypesFit) {
     const CDevModeHolder settings = Settings();
     ScriptedPage page(printer, *settings.Get(), {kFeatureFirstPage});
     user.OpenCombo(List(0));
     user.Do([] {
         for (const Row& row : RowsOf(List(0)))
             EXPECT_EQ(row.image >= 0, row.text == u"Envelope feeder") << ToUtf8(row.text);
+    });
+    user.Press(VK_ESCAPE);
+    user.Choose(List(0), u"Tray 2");
+    user.OpenCombo(List(1));
+    user.Do([] {
+        std::vector<std::string> marked;
+        for (const Row& row : RowsOf(List(1)))
+            if (row.image >= 0) marked.push_back(ToUtf8(row.text));
+        EXPECT_THAT(marked, testing::ElementsAre("Transparency", "Labels", "Envelope"));
     });
     user.Press(VK_ESCAPE);
     user.Ok();

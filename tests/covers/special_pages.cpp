@@ -116,7 +116,7 @@ TEST_F(SpecialPages, SheetsArePutBetweenPages) {
         EXPECT_FALSE(IsEnabled(kInsertPages));
     });
     user.Click(kAdd);
-    ExpectButtons("XR");  // another sheet of this paper would only be one more blank one
+    ExpectButtons("XR");  // the list has this paper
     user.Click(kAfter);
     user.Enter(kInsertPages, u"52x");
     user.Do([] { EXPECT_EQ(BalloonOf(kInsertPages).value().title, u"Page numbers only"); });
@@ -133,6 +133,8 @@ TEST_F(SpecialPages, SheetsArePutBetweenPages) {
                 "> 7 | Inserted sheet | Source: Automatic, Type: Thick",
                 "52 | Inserted sheet | Source: Automatic, Type: Plain",
                 "52 | Inserted sheet | Source: Automatic, Type: Thick"});
+    user.Click(kBefore);
+    ExpectButtons("XR");  // the list has this paper, though at another page
     user.PickRow(kList, 3);
     ExpectButtons("UAXR");
     user.Click(kUp);
@@ -301,11 +303,12 @@ TEST_F(SpecialPages, TheEditorKeepsToWhatFits) {
 
 TEST_F(SpecialPages, DefaultsComeBackWhenTheUserWantsThem) {
     const CDevModeHolder settings = Settings();
-    SpecialPagesData usual{};
+    auto usual = ReadBlock<SpecialPagesData>(settings.Get(), kFeatureSpecialPages);
     usual.Inserts[0] = {0, 7, 1};
     WriteBlock(settings.Get(), kFeatureSpecialPages, usual);
     user.Click(kAdd);  // a sheet is there already, of the same paper
     user.Click(kBefore);
+    user.Choose(kType, u"Thick");
     user.Click(kAdd);
     user.AnswerBox(IDNO);
     user.Click(kReset);

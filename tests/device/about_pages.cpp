@@ -88,6 +88,20 @@ TEST_F(AboutPages, ShowTheNameAsTheModelWants) {
     }
 }
 
+// The sample picture has a palette without this colour.
+TEST_F(AboutPages, WriteTheNameInTheModelsColor) {
+    control.SetAttribute(u"AboutLogo", u"", u"PRINTERNAMECOLOR", u"8388863");
+    user.Do([] {
+        const Surface logo = WindowPicture(GetDlgItem(ActivePage(), FeatureShelf::Control(0, 11)));
+        int pixels = 0;
+        for (int y = 0; y < logo.Height(); ++y)
+            for (int x = 0; x < logo.Width(); ++x)
+                pixels += logo.At(x, y) == ToPixel(RGB(255, 0, 128));
+        EXPECT_GT(pixels, 50);
+    });
+    Show(kFeatureAboutLogo);
+}
+
 // --- Help ---
 
 // The system's help viewer, whose field for searches stands in one of two places.
@@ -173,6 +187,12 @@ TEST_F(AboutPages, LeadToServices) {
     for (const ShellStart& start : machine->shellStarts) opened.push_back(ToUtf8(start.file));
     EXPECT_THAT(opened,
                 ElementsAre("https://supplies.example.com/c1", "https://updates.example.com/c1"));
+
+    control.SetAttribute(u"AboutService", u"Support", u"URL", u"");
+    user.Do([] {
+        for (const int link : {13, 15}) EXPECT_FALSE(IsEnabled(FeatureShelf::Control(0, link)));
+    });
+    Show(kFeatureAboutService);
 
     folder.Write("Windows/SampleC1A4.prn", "A4");
     folder.Write("Windows/SampleC1Ltr.prn", "Letter");

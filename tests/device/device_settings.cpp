@@ -83,6 +83,13 @@ TEST_F(KitTest, PowerSavingHasADelay) {
         ElementsAre("PowerSave: After 5 minutes", "PowerSave: After 1 hour", "PowerSave: Off"));
 }
 
+TEST_F(KitTest, PowerSavingNeedsADelayToOffer) {
+    control.AddConstraint(
+        u"<forbid name=\"PowerSave\" values=\"5 15 30 60\" by=\"Lang\" when=\"*\"/>");
+    user.Do([] { EXPECT_EQ(GetDlgItem(ActivePage(), On(PowerSave::kSwitch)), nullptr); });
+    ShowPage(Settings(), {kFeaturePowerSave});
+}
+
 // --- Fonts ---
 
 class FontTable : public KitTest {
@@ -93,7 +100,8 @@ protected:
     const int deviceFont = On(Fonts::kDeviceFont);
 };
 
-// Computers with other fonts may share the printer: their rows stay.
+// Computers with other fonts may share the printer: their rows stay. One whose device font is gone
+// doesn't.
 TEST_F(FontTable, FontsHaveSubstitutes) {
     const CDevModeHolder settings = Settings();
     WriteSubstitutionTable(settings.Get(),
@@ -113,11 +121,10 @@ TEST_F(FontTable, FontsHaveSubstitutes) {
         EXPECT_EQ(CellText(faces, 1, 1), u"Itself");
     });
     EXPECT_THAT(ShowPage(settings, {kFeatureSubstitutionTable}),
-                ElementsAre("SubstitutionTable: Arial: Courier",
-                            "SubstitutionTable: Arial: Courier, Verdana: Itself"));
+                ElementsAre("SubstitutionTable: Arial: Courier, Zapf: Itself",
+                            "SubstitutionTable: Arial: Courier, Verdana: Itself, Zapf: Itself"));
     EXPECT_THAT(ReadSubstitutionTable(settings.Get()),
                 testing::UnorderedElementsAre(FontSubstitution{u"Arial", u"Courier"},
-                                              FontSubstitution{u"Zapf", u"Gone"},
                                               FontSubstitution{u"Away", u"Times"}));
 }
 

@@ -73,6 +73,22 @@ TEST_F(ModelPage, TheDeviceTellsItsModel) {
     ShowSheet();
 }
 
+// The same printer may have other options by now.
+TEST_F(ModelPage, TheSameModelTellsItsOptionsAgain) {
+    SetDevice(u"MDL:C1;");
+    user.Do([this] {
+        EXPECT_FALSE(CanApply());
+        control.Override(u"u1", u"device/options@DuplexUnit", u"0");
+    });
+    user.Click(u"Ask the printer");
+    ExpectModel(u"Office Colour C1", 5);
+    user.Do([] { EXPECT_TRUE(CanApply()); });
+    user.Ok();
+    ShowSheet();
+    const CDevModeHolder stored(host.CreateDevMode(host.FindPrinter(kQueue), nullptr, true));
+    EXPECT_EQ(ReadBlock<WORD>(stored.Get(), kFeatureDuplexUnit), 0);
+}
+
 // Another port may lead to another printer.
 TEST_F(ModelPage, ANewPortIsAskedForItsModel) {
     const auto connect = [this](const char16_t* port, const char16_t* device) {

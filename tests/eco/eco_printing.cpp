@@ -127,6 +127,84 @@ TEST_F(EcoPrinting, LayoutHasDetails) {
     Show(settings, {kFeatureEcoPrinting});
 }
 
+// What the dialog doesn't offer stays until the user wants something else.
+TEST_F(EcoPrinting, ABorderCanBeACheckBox) {
+    control.AddConstraint(
+        u"<feature name='NupBorder'><item name='None' value='0'/>"
+        u"<item name='SingleLine' value='8'/></feature>");
+    printer.Load();
+    const CDevModeHolder settings = Settings([](EcoPrintingData& eco) {
+        eco.Type = kEcoPrinting;
+        eco.Layout = {.Type = kLayoutNup,
+                      .PagesPerSideIndex = 1,
+                      .Border = 5,
+                      .PageOrder = kOrderDownThenLeft};
+    });
+    for (const WORD border : {5, 8, 0}) {
+        user.Click(On(Eco::kLayoutButton));
+        user.Do([=] {
+            EXPECT_EQ(IsChecked(CEcoLayoutDialog::kBorderCheck), border == 0);
+            EXPECT_EQ(SelectedRow(CEcoLayoutDialog::kOrder), -1);
+        });
+        if (border != 5) user.Click(CEcoLayoutDialog::kBorderCheck);
+        user.Ok();
+        user.Do([&, border] { EXPECT_EQ(EcoOf(settings).Layout.Border, border); });
+    }
+    Show(settings, {kFeatureEcoPrinting});
+    EXPECT_EQ(EcoOf(settings).Layout.PageOrder, kOrderDownThenLeft);
+}
+
+TEST_F(EcoPrinting, OptionsOfBookletsCanBeUndone) {
+    const CDevModeHolder settings = Settings([](EcoPrintingData& eco) {
+        eco.Type = kEcoPrinting;
+        eco.Layout.Type = kLayoutBooklet;
+    });
+    user.Click(On(Eco::kLayoutButton));
+    user.Click(CEcoBookletDialog::kOptions);
+    user.Click(u"Fold and staple");
+    user.Choose(CBookletFoldMethodDlg::kPageCount, u"4");
+    user.Ok();
+    user.Click(CEcoBookletDialog::kUndo);
+    user.Do([] {
+        EXPECT_FALSE(IsEnabled(CEcoBookletDialog::kUndo));
+        EXPECT_EQ(GetDlgCtrlID(GetFocus()), CEcoBookletDialog::kOptions);
+    });
+    user.Ok();
+    Show(settings, {kFeatureEcoPrinting});
+    EXPECT_EQ(EcoOf(settings).Layout.BookletPagesPerSideIndex, 0);
+    EXPECT_EQ(ReadBlock<WORD>(settings.Get(), kFeatureBookletFinishing), kBookletUnfolded);
+}
+
+TEST_F(EcoPrinting, RowsUnderTheMouseAreOnlyShown) {
+    const CDevModeHolder settings = Settings([](EcoPrintingData& eco) {
+        eco.Type = kEcoPrinting;
+        eco.Layout.Type = kLayoutBooklet;
+    });
+    const auto restOn = [&](int list, LPCWSTR row) {
+        user.OpenCombo(list);
+        user.Highlight(list, row);
+        user.Rest();
+    };
+    restOn(On(Eco::kType), u"Off");
+    user.Press(VK_ESCAPE);
+
+    const auto look = [] {
+        return PictureChecksum(ControlName(CEcoBookletDialog::kPicture).Find());
+    };
+    decltype(look()) steady{};
+    user.Click(On(Eco::kLayoutButton));
+    user.Do([&] { steady = look(); });
+    restOn(CEcoBookletDialog::kFold, u"In sets");
+    user.Wait(250);
+    user.Do([&] { EXPECT_NE(look(), steady); });
+    user.Press(VK_ESCAPE);
+    user.Do([&] { EXPECT_EQ(look(), steady); });
+    user.Cancel();
+    EXPECT_THAT(ShowPage(settings, {kFeatureEcoPrinting}),
+                testing::ElementsAre("EcoPrinting? Off", "EcoPrinting?"));
+    EXPECT_EQ(EcoOf(settings).Type, kEcoPrinting);
+}
+
 TEST_F(EcoPrinting, AdministratorsLockIt) {
     control.Override(u"c1", u"environment@ecoForced", u"1");
     control.Override(u"c1", u"device/eco@password", u"1234");

@@ -41,6 +41,8 @@ TEST_F(FinishingPage, StaplesHaveAnEdge) {
     user.Press(VK_ESCAPE);
     user.Choose(On(Row::kKind), u"2 staples");
     user.Do([] { EXPECT_TRUE(IsEnabled(On(Row::kPosition))); });
+    user.Highlight(On(Row::kPosition), u"Right");
+    user.Rest();
     user.Choose(On(Row::kPosition), u"Top");
     user.Choose(On(Row::kKind), u"Off");
     user.Do([] {
@@ -51,13 +53,20 @@ TEST_F(FinishingPage, StaplesHaveAnEdge) {
     EXPECT_THAT(
         ShowPage(Settings(kFeatureStapler, {0, 0}), {kFeatureStapler}),
         ElementsAre("Stapler? 2 staples, Edge: Left", "Stapler?", "Stapler: 2 staples, Edge: Left",
+                    "Stapler? 2 staples, Edge: Right", "Stapler? 2 staples, Edge: Left",
                     "Stapler: 2 staples, Edge: Top", "Stapler:"));
 }
 
 TEST_F(FinishingPage, TheSecondIdHasNoEdge) {
-    ScriptedPage page(printer, *Settings(kFeatureHolePunching, {0, 1}).Get(),
-                      {kFeatureHolePunching2});
-    EXPECT_EQ(page.GetShelfSize().cy, 28);
+    using Row = CFeatureComboCombo;
+    const CDevModeHolder settings = Settings(kFeatureHolePunching, {0, 1});
+    user.Choose(On(Row::kKind), u"2 holes");
+    user.Do([] {
+        for (const int id : {Row::kPositionCaption, Row::kPosition})
+            EXPECT_EQ(GetDlgItem(ActivePage(), On(id)), nullptr);
+    });
+    ShowPage(settings, {kFeatureHolePunching2});
+    EXPECT_THAT(ReadWords(*settings.Get(), kFeatureHolePunching), ElementsAre(1, 1));
 }
 
 // Nobody can choose what the printer can't do now.
@@ -113,7 +122,7 @@ TEST_F(FinishingPage, FixedMarginsAreShown) {
         ASSERT_TRUE(TipNow());
         EXPECT_THAT(ToUtf8(TipNow()->text), testing::HasSubstr("poster"));
     });
-    user.Cancel();
+    user.Ok();
     EXPECT_THAT(ShowPage(settings, {kFeatureManualMargin}), IsEmpty());
 }
 
@@ -210,12 +219,22 @@ TEST_F(FinishingPage, OneSideNeedsNoOther) {
     const CDevModeHolder settings = Settings(kFeatureManualMargin, {1, 1});
     PutWords(*settings.Get(), {kFeatureDuplex, {0}});
     ManualMarginData margin = MarginOf(settings);
+    // These lie where the hidden box is.
+    const auto expectNoReason = [this](int id) {
+        user.MoveTo(id);
+        user.Rest();
+        user.Do([] { EXPECT_FALSE(TipNow() && TipNow()->text.starts_with(u"To use")); });
+    };
     user.Do([] { EXPECT_FALSE(IsEnabled(Margin::kBindingSame)); });
     user.MoveTo(Margin::kBindingSame);
     user.Rest();
     user.Do([] { EXPECT_TRUE(TipNow()); });
     user.Choose(Margin::kType, u"Move the image");
     user.Do([] { EXPECT_FALSE(IsEnabled(Margin::kShiftSame)); });
+    expectNoReason(Shift(kFrontAcross, Margin::kToStart));
+    user.Choose(Margin::kType, u"Binding margin");
+    expectNoReason(Margin::kEdgeCaption);
+    user.Choose(Margin::kType, u"Move the image");
     user.Ok();
     EXPECT_TRUE(CManualMarginDlg(&printer, margin, settings.Get()).Run(nullptr));
     EXPECT_EQ(MarginOf(settings).MarginType, kMarginBinding) << "the settings are only asked";
@@ -263,6 +282,47 @@ TEST_F(FinishingPage, NumbersHaveAPosition) {
     EXPECT_THAT(ShowPage(Settings(kFeatureCopySetNumbering, {0, 0}), {kFeatureCopySetNumbering}),
                 ElementsAre("CopySetNumbering: On, Position of the number: Bottom",
                             "CopySetNumbering: On, Position of the number: Middle left"));
+}
+
+// --- Previews of both dialogs ---
+
+TEST_F(FinishingPage, PreviewsShowWhatTheMouseRestsOn) {
+    const auto picture = [] {
+        for (const HWND child : ChildWindows(ActivePage()))
+            if (IsOfClass(child, u"PreviewWindow")) return PictureChecksum(child);
+        ADD_FAILURE() << "no preview";
+        return std::uint32_t{};
+    };
+    const struct {
+        SettingWords setting;
+        int control;
+        LPCWSTR row;  // of a list
+    } kCases[] = {
+        {{kFeatureManualMargin, {1, kMarginBinding}}, Margin::kEdge, u"Top"},
+        {{kFeatureManualMargin, {1, kMarginImageShift}},
+         Shift(kFrontAcross, Margin::kToEnd),
+         nullptr},
+        {{kFeatureCopySetNumbering, {1, 4}}, CCopySetNumberingDlg::kPosition, u"Top"},
+    };
+    for (const auto& test : kCases) {
+        SCOPED_TRACE(test.control);
+        std::uint32_t chosen = 0;
+        user.Click(On(CFeatureCheckButton::kDetails));
+        user.Do([&] { chosen = picture(); });
+        if (test.row)
+            user.Highlight(test.control, test.row);
+        else
+            user.MoveTo(test.control);
+        user.Rest();
+        user.Do([&] { EXPECT_NE(picture(), chosen); });
+        if (test.row)
+            user.Press(VK_ESCAPE);
+        else
+            user.MoveTo(Margin::kTypeCaption);
+        user.Do([&] { EXPECT_EQ(picture(), chosen); });
+        user.Cancel();
+        ShowPage(Settings(test.setting.id, test.setting.words), {test.setting.id});
+    }
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 // Printers as layers of files, and what changes while they are in use.
 #include "core/owned_lists.h"
+#include "platform/text/text_conversion.h"
 #include "platform/text/wide_string.h"
 #include "printer/printer_texts.h"
 #include "tests/host/tiny_host.h"
@@ -32,10 +33,15 @@ TEST(PrinterFolders, AreCopiedToAddAPrinter) {
     std::filesystem::copy(root / "m1", root / "same", std::filesystem::copy_options::recursive);
     copies.Write("small/printer.xml", "<printer base='m1' queue='Small'/>");
     copies.Write("small/model.xml", "<model><remove name='TonerSave'/></model>");
+    copies.Write("typo/printer.xml", "<printer base='m1' queue='Typo'/>");
+    copies.Write("typo/model.xml", "<model>\n <feature name='Copies'>\n</model>");
 
     const EmptyStore store;
     const MachineScope machine;
     CoreHost host{root};
+    EXPECT_FALSE(host.FindPrinter(u"Typo")->Load());
+    EXPECT_THAT(ToUtf8(host.FindPrinter(u"Typo")->GetProblem()),
+                testing::HasSubstr("typo/model.xml, line 3: faulty XML (Opening and ending tag"));
     EXPECT_EQ(std::u16string(host.FindPrinter(u"same")->GetQueueName()), u"Small Office (same)");
     EXPECT_NE(host.FindPrinter(u"same")->GetFeatureNode(kFeatureTonerSave), nullptr);
     EXPECT_EQ(host.FindPrinter(u"Small")->GetFeatureNode(kFeatureTonerSave), nullptr);

@@ -36,8 +36,9 @@ std::vector<Sample> ListSamples() {
     std::vector<Sample> samples;
     for (const std::u16string& folder : ListPrinterFolders(kPrinters)) {
         samples.push_back({folder, u""});
-        for (const auto& file : fs::directory_iterator(kPrinters / folder / "variants"))
-            samples.push_back({folder, file.path().stem().u16string()});
+        const PrinterFiles files({.root = kPrinters, .folder = folder});
+        for (const std::u16string& variant : files.ListVariants())
+            samples.push_back({folder, variant});
     }
     return samples;
 }

@@ -3,6 +3,7 @@
 
 #include "blocks/block_access.h"
 #include "blocks/colour_blocks.h"
+#include "blocks/cover_blocks.h"
 #include "blocks/device_blocks.h"
 #include "blocks/eco_blocks.h"
 #include "blocks/job_blocks.h"
@@ -20,10 +21,10 @@ struct BlockSize {
 // Blocks that keep whatever is written, the sizes that the driver's callers exchange.
 std::vector<BlockSize> PlainBlocks() {
     std::vector<BlockSize> blocks = {
-        {5, 14},   {13, 80},   {23, 4},   {24, 4},   {29, 596},   {32, 80},   {35, 12},
-        {37, 522}, {38, 524},  {51, 4},   {99, 4},   {102, 4},    {105, 594}, {124, 258},
-        {126, 4},  {132, 240}, {135, 34}, {136, 80}, {140, 2480}, {151, 4},   {154, 4},
-        {156, 4},  {157, 4},   {158, 4},  {159, 4},  {160, 4},    {108, 414}};
+        {5, 14},    {23, 4},   {24, 4},   {29, 596},   {32, 80},   {35, 12},   {37, 522},
+        {38, 524},  {51, 4},   {99, 4},   {102, 4},    {105, 594}, {124, 258}, {126, 4},
+        {132, 240}, {135, 34}, {136, 80}, {140, 2480}, {151, 4},   {154, 4},   {156, 4},
+        {157, 4},   {158, 4},  {159, 4},  {160, 4},    {108, 414}};
     for (const DWORD id :
          {7,   8,   10,  11,  12,  14,  18,  19,  20,  21,  22,  25,  26,  27,  28,  33,  34,  39,
           41,  42,  43,  44,  47,  48,  50,  52,  53,  54,  55,  56,  57,  58,  101, 103, 104, 106,
@@ -151,6 +152,10 @@ TEST_F(TinyHost, SharesWordsBetweenBlocks) {
     EXPECT_NE(all->SetFeatureData(kFeaturePrintHold, &job, sizeof(job)), 0u);
     EXPECT_EQ(ReadBlock<PrintModeData>(all, kFeaturePrintMode).Mode, kJobPrivate);
     EXPECT_EQ(ReadBlock<PrintModeData>(all, kFeaturePrintMode).UserBoxIndex, 0);
+
+    // The cover is the end of the special pages.
+    WriteBlock(all, kFeatureCoverPage, CoverPageData{kCoverBack, 3});
+    EXPECT_EQ(ReadBlock<SpecialPagesData>(all, kFeatureSpecialPages).Cover.Option, 3);
 
     // The unit of lengths is the preview's.
     WriteBlock(all, kFeaturePreviewLayout, WORD{1});

@@ -56,6 +56,18 @@ TEST_F(UniversalQueue, FollowsTheDevice) {
     any.Unlock();
 }
 
+TEST_F(UniversalQueue, KeepsItsModelWhenNoneIsChosenAutomatically) {
+    control.AddConstraint(
+        u"<feature name='DefaultDEVMODE' merge='true'>"
+        u"<default name='XLDPrinterModelAutoSelect' value='0'/></feature>");
+    control.Override(u"u1", u"device@id", u"MFG:Sample;MDL:M1;");
+    any.Lock();
+    EXPECT_EQ(CallXldAgent(&any, nullptr, nullptr, nullptr, kEventSelectModel, nullptr, nullptr),
+              kAgentDone);
+    any.Unlock();
+    EXPECT_EQ(ReadModelFromPrinterData(&any), u"C1");
+}
+
 TEST_F(UniversalQueue, GetsQueuesForSingleModels) {
     const CDevModeHolder settings(host.CreateDevMode(&any, nullptr, true));
     EXPECT_EQ(AddQueueForModel(&any, false, u"M1", settings.Get()), 1);

@@ -47,6 +47,13 @@ protected:
         Hold(&simple, settings.Get(), job).Run(nullptr);
         return Describe(job);
     }
+    // What the device says when it is asked for kinds of job.
+    void Answer(LPCWSTR name, DeviceAnswer answer, int kind, int response) {
+        control.Override(name, u"device@connected", u"1");
+        control.Override(name, u"device@support", Format(u"%d", int{answer}));
+        control.Override(name, u"device/response",
+                         Format(u"<response kind='%d' value='%d'/>", kind, response));
+    }
     void EnterPasswords(int password, int repeat, const char16_t* text) {
         user.Enter(password, text);
         user.Enter(repeat, text);
@@ -78,6 +85,7 @@ TEST_F(JobDialogs, AccountsHaveTwoWays) {
     user.Do([] {
         EXPECT_FALSE(IsShown(Accounting::kUserId));
         EXPECT_TRUE(IsShown(Accounting::kPinCode));
+        EXPECT_FALSE(IsEnabled(Accounting::kVerify));
     });
     user.Enter(Accounting::kPinCode, u"56b78");  // only digits are taken
     user.Click(Accounting::kPersonal);
@@ -128,10 +136,12 @@ TEST_F(JobDialogs, AdministratorsCountForAll) {
     EXPECT_EQ(EditAccount(counted, kFeatureAdminJobAccounting), "0 encrypted: ada, 1234, pin ");
 }
 
-// Printers that know user IDs alone have no switch for all jobs.
+// Printers that know user IDs alone have no switch for all jobs, and no PINs, whatever settings
+// say.
 TEST_F(JobDialogs, AdministratorsHaveTheSingleFormToo) {
     PrinterConfigurator& simple = *host.FindPrinter(u"m1");
     JobAccountingData account = Account(0, u"ada", u"1234");
+    account.Mode = kAccountingPinCode;
     const CDevModeHolder settings(host.CreateDevMode(&simple, nullptr, true));
     EnterPasswords(Accounting::kPassword, Accounting::kRepeat, u"abcd");
     user.Ok();
@@ -198,8 +208,8 @@ TEST_F(JobDialogs, KindsAskForWhatTheyNeed) {
     user.Ok();
     ScriptedPage page(printer, *settings.Get(), {kFeaturePrintMode});
     EXPECT_TRUE(page.Run());
-    EXPECT_THAT(page.TakeReports(),
-                ElementsAre("PrintMode: Print mode: Private job, New password", "PrintMode:"));
+    EXPECT_THAT(page.TakeReports(), ElementsAre("PrintMode: Print mode: Private job, New password",
+                                                "PrintMode: DEFAULT_COMPARE"));
 }
 
 TEST_F(JobDialogs, SecureBoxesNeedAPassword) {
@@ -239,21 +249,50 @@ TEST_F(JobDialogs, FixedBoxesStay) {
               "6, box 99: Minutes, ada, 1234, 2026-03-25 14:05:09");
 }
 
+// Of a favourite, the administrator can only fill in the password.
+TEST_F(JobDialogs, FixedFavoritesLeaveThePasswordOpen) {
+    control.Variant(u"c1", u"lock");
+    printer.Load();
+    user.Do([] {
+        EXPECT_FALSE(GetDlgItem(ActivePage(), Mode::kPasswordButton));
+        EXPECT_FALSE(IsEnabled(Mode::kKind) || IsEnabled(Mode::kJob) || IsEnabled(Mode::kUser));
+    });
+    EnterPasswords(Mode::kPassword, Mode::kRepeat, u"abcd");
+    user.Ok();
+    EXPECT_EQ(EditMode(Job(kJobPrivate), true),
+              "4, box 0: Minutes, ada, abcd, 2026-03-25 14:05:09");
+}
+
+TEST_F(JobDialogs, TheKindChangesWithinTheDialog) {
+    Answer(u"c1", kDeviceAnswered, kJobStorePrint, kResponseBlocked);
+    user.Choose(Mode::kKind, u"Store and print");
+    user.Do([] {
+        EXPECT_TRUE(TipNow());
+        EXPECT_FALSE(IsEnabled(Mode::kBoxes));
+    });
+    user.Choose(Mode::kKind, u"Private job");
+    user.Do([] { EXPECT_FALSE(IsShown(Mode::kBoxes)); });
+    EnterPasswords(Mode::kPassword, Mode::kRepeat, u"abcd");
+    user.Ok();
+    EXPECT_EQ(EditMode(Job(kJobStore, u"", 1, 2)),
+              "4, box 2: Minutes, ada, abcd, 2026-03-25 14:05:09");
+}
+
 TEST_F(JobDialogs, LaterIsNotThePast) {
     machine->clock.utc = 1'774'447'510'000;  // 2026-03-25 14:05:10
     machine->clock.utcToLocal = 0;
     ExpectRefusal("This time has passed. Choose a later one.");
     user.Click(Mode::kTime);
     user.Press(VK_UP);
+    user.Press(VK_LEFT);
+    user.Press(VK_UP);
     user.Ok();
-    EXPECT_EQ(EditMode(Job(kJobDelay)), "8, box 0: Minutes, ada, , 2026-03-25 14:05:10");
+    EXPECT_EQ(EditMode(Job(kJobDelay)), "8, box 0: Minutes, ada, , 2026-03-25 14:06:10");
 }
 
 // The printer knows its users and needs no passwords.
 TEST_F(JobDialogs, PrintersRefuseKinds) {
-    control.Override(u"c1", u"device@support", u"2");
-    control.Override(u"c1", u"device/response@kind", u"4");
-    control.Override(u"c1", u"device/response@value", u"4");
+    Answer(u"c1", kDeviceAnswered, kJobPrivate, kResponseBlocked);
     user.Do([] { EXPECT_FALSE(IsEnabled(Mode::kPassword)); });
     user.Ok();
     EXPECT_EQ(EditMode(Job(kJobPrivate)), "4, box 0: Minutes, ada, , 2026-03-25 14:05:09");
@@ -272,6 +311,15 @@ TEST_F(JobDialogs, OlderDevicesHaveNoBoxes) {
     user.Ok();
     EXPECT_EQ(EditMode(Job(kJobStore, u"1234")),
               "6 stored, box 0: Minutes, ada, 1234, 2026-03-25 14:05:09");
+
+    // No job turns public without a word.
+    Answer(u"c1", kDeviceLimitsStore, kJobStore, kResponseRefused);
+    user.Do([] {
+        EXPECT_TRUE(TipNow());
+        EXPECT_FALSE(IsEnabled(Mode::kStore) || IsChecked(Mode::kStore));
+    });
+    user.Cancel();
+    EditMode(Job(kJobStore, u"1234"));
 }
 
 // --- Print hold ---
@@ -284,6 +332,9 @@ TEST_F(JobDialogs, HeldJobs) {
     EnterPasswords(Hold::kPassword, Hold::kRepeat, u"12a3");
     ExpectRefusal("Enter the same password in both fields. It needs 4 digits.");
     EnterPasswords(Hold::kPassword, Hold::kRepeat, u"1234");
+    user.Enter(Hold::kRepeat, u"1243");
+    ExpectRefusal("Enter the same password in both fields. It needs 4 digits.");
+    user.Enter(Hold::kRepeat, u"1234");
     user.Enter(Hold::kUser, u"b/ob");  // not everything can stand in names
     user.Ok();
     EXPECT_EQ(EditHold(job), "4 stored, box 0: Minutes, bob, 1234, 2026-03-25 14:05:09");
@@ -295,6 +346,40 @@ TEST_F(JobDialogs, HeldJobs) {
     user.Do([] { EXPECT_FALSE(IsEnabled(Hold::kPassword)); });
     user.Ok();
     EXPECT_EQ(EditHold(job), "6 stored, box 0: Minutes, ada, , 2026-03-25 14:05:09");
+}
+
+TEST_F(JobDialogs, DevicesLimitHeldJobs) {
+    constexpr struct {
+        DeviceAnswer answer;
+        JobKind kind;
+        int response;
+        bool canStore;
+        bool hasPassword;
+    } kCases[] = {
+        {kDeviceAnswered, kJobPrivate, kResponseBlocked, false, false},
+        {kDeviceAnswered, kJobPrivate, 3, true, true},
+        {kDeviceLimitsDisk, kJobNormal, kResponseFree, false, false},
+        {kDeviceLimitsStore, kJobPrivate, kResponseFree, false, false},
+        {kDeviceLimitsStore, kJobProof, kResponseFree, true, false},
+    };
+    for (const auto& row : kCases) {
+        SCOPED_TRACE(&row - kCases);
+        Answer(u"m1", row.answer, row.kind, row.response);
+        user.Do([&] {
+            EXPECT_EQ(IsEnabled(Hold::kStore), row.canStore);
+            EXPECT_EQ(IsShown(Hold::kPassword) && IsEnabled(Hold::kPassword), row.hasPassword);
+        });
+        user.Cancel();
+        PrintModeData job = Job(row.kind);
+        job.HardDiskFlag = 1;
+        EditHold(job);
+    }
+
+    Answer(u"m1", kDeviceAnswered, kJobPrivate, kResponseBlocked);
+    user.Choose(Hold::kKind, u"Private job");
+    user.Do([] { EXPECT_TRUE(TipNow()); });
+    user.Ok();
+    EXPECT_EQ(EditHold(Job(kJobNormal)), "4, box 0: Minutes, ada, , 2026-03-25 14:05:09");
 }
 
 }  // namespace

@@ -6,7 +6,10 @@
 namespace {
 
 using testing::AllOf;
+using testing::AnyOf;
+using testing::Eq;
 using testing::HasSubstr;
+using testing::IsEmpty;
 using testing::Not;
 
 class JobTickets : public TicketTest {
@@ -16,6 +19,21 @@ protected:
         CDevModeHolder settings = printer.Defaults();
         EXPECT_TRUE(WriteBlock(settings.Get(), id, record));
         return settings;
+    }
+    // What a job gets whose ticket the print system validates and converts.
+    PrintModeData Submit(SamplePrinter& printer, const std::string& content) {
+        const Document ticket = LoadDocument(TicketText(content).Text());
+        EXPECT_EQ(core.PSValidatePrintTicket(printer.handle, ticket.Get()), S_PT_NO_CONFLICT);
+        const CDevModeHolder defaults = printer.Defaults();
+        DWORD size = 0;
+        DEVMODEW* converted = nullptr;
+        EXPECT_EQ(
+            core.PSConvertPrintTicketToDevMode(printer.handle, ticket.Get(), defaults->GetSize(),
+                                               defaults->GetDevModePtr(), &size, &converted),
+            S_OK);
+        const CDevModeHolder settings(host.CreateDevMode(&printer.configurator, converted, false));
+        CoTaskMemFree(converted);
+        return ReadBlock<PrintModeData>(settings.Get(), kFeaturePrintMode);
     }
     std::unique_ptr<IFeatureCore> Core(SamplePrinter& printer, DWORD id) {
         return CreateFeatureCore(&printer.configurator, id);
@@ -43,7 +61,10 @@ protected:
         const CDevModeHolder read = printer.Defaults();
         ASSERT_TRUE(core->ConvertPrintTicketToDevMode(ticket.Parser(), read.Get()))
             << ticket.Text();
-        EXPECT_EQ(ToUtf8(core->Compare(settings.Get(), read.Get())), "") << ticket.Text();
+        // Tickets leave out what the kind of job doesn't use, and so do the words.
+        EXPECT_THAT(core->Compare(settings.Get(), read.Get()),
+                    AnyOf(IsEmpty(), Eq(kChangedWithoutText)))
+            << ticket.Text();
     }
 
     SamplePrinter color{host, u"c1"};
@@ -96,6 +117,7 @@ TEST_F(JobTickets, OddJobs) {
         DWORD id;
         std::string ticket;
         std::string after;
+        WORD storeFlag = 0;  // before
     } kCases[] = {
         {kFeaturePrintMode, "", "refused"},
         {kFeaturePrintMode, Kept("Shred"), "refused"},
@@ -104,33 +126,66 @@ TEST_F(JobTickets, OddJobs) {
          Kept("Proof", {{"UserName", "a name of 25 characters.."}, {"JobName", ""}}),
          "2, box 7: , a name of 25 charact, 1234, " + kRest},
 
-        // Another password, or another box, would be somebody else's.
-        {kFeaturePrintMode, Kept("Private", {{"Password", "123456789012345678901"}}), "refused"},
-        {kFeaturePrintMode, Kept("Store", {{"UserBoxIndex", "65541"}}), "refused"},
-        {kFeaturePrintMode, Kept("Store", {{"UserBoxType", "Secure"}, {"Password", ""}}),
-         "refused"},
+        // Another box would be somebody else's. In doubt, a password makes it secure.
+        {kFeaturePrintMode, Kept("Store", {{"UserBoxIndex", "65541"}}),
+         "6, box 7: Minutes, ada, 1234, " + kRest},
+        {kFeaturePrintMode, Kept("Store", {{"UserBoxType", "secure"}}),
+         "6, box 7: Minutes, ada, 1234, " + kRest, 1},
+        {kFeaturePrintMode, Kept("Store", {{"Password", "4321"}}),
+         "6, box 7: Minutes, ada, 4321, " + kRest, 1},
+        {kFeaturePrintMode, Kept("Store"), "6 stored, box 7: Minutes, ada, 1234, " + kRest, 1},
         {kFeaturePrintMode, Kept("Store", {{"UserBoxType", "secure"}, {"Password", ""}}),
          "6 stored, box 7: Minutes, ada, , " + kRest},
 
-        // Years, days, months: what is missing stays, and no day that doesn't exist is taken.
+        // Years, days, months: only a whole time is taken, and no day that doesn't exist.
         {kFeaturePrintMode, Kept("Delay", {{"PrintingTime", "20271204173000"}}),
          "8, box 7: Minutes, ada, 1234, 2027-04-12 17:30:00"},
-        {kFeaturePrintMode, Kept("Delay", {{"PrintingTime", "20271204T17"}}),
-         "8, box 7: Minutes, ada, 1234, 2027-04-12 14:05:09"},
+        {kFeaturePrintMode, Kept("Delay", {{"PrintingTime", "2027120417300"}}),
+         "8, box 7: Minutes, ada, 1234, " + kRest},
         {kFeaturePrintMode, Kept("Delay", {{"PrintingTime", "20273102173000"}}),
          "8, box 7: Minutes, ada, 1234, " + kRest},
 
         {kFeaturePrintHold, Kept("PrintStore"), "0 stored, box 0: Minutes, ada, 1234, " + kRest},
         {kFeaturePrintHold, Kept("StorePublic"), "6 stored, box 0: Minutes, ada, 1234, " + kRest},
-        {kFeaturePrintHold, Kept("Private"), "4, box 0: Minutes, ada, 1234, " + kRest},
+        {kFeaturePrintHold, Kept("Private"), "4, box 0: Minutes, ada, 1234, " + kRest, 1},
+        {kFeaturePrintHold, Kept("Store"), "6, box 0: Minutes, ada, 1234, " + kRest, 1},
+        {kFeaturePrintHold, Kept("Spool"), "9 stored, box 0: Minutes, ada, 1234, " + kRest, 1},
     };
-    for (const auto& [id, ticket, after] : kCases) {
+    for (const auto& [id, ticket, after, storeFlag] : kCases) {
         const bool isSimple = id == kFeaturePrintHold;
-        EXPECT_EQ(Read(isSimple ? simple : color, id, Job(kJobNormal, u"1234", 0, isSimple ? 0 : 7),
-                       ticket),
+        EXPECT_EQ(Read(isSimple ? simple : color, id,
+                       Job(kJobNormal, u"1234", storeFlag, isSimple ? 0 : 7), ticket),
                   after)
             << ticket;
     }
+}
+
+TEST_F(JobTickets, HeldJobsStayHeldWhateverCannotBeRead) {
+    simple.configurator.SetCapabilityFlags(0);  // the namespace of these tickets
+    const std::string tooLong = "123456789012345678901";
+    const std::string cut = tooLong.substr(0, 20);
+    const struct {
+        SamplePrinter& printer;
+        std::string ticket;
+        std::string job;  // how its description begins
+    } kCases[] = {
+        {color, Kept("Private", {{"Password", tooLong}}), "4, box 0: , , " + cut + ","},
+        {simple, Kept("Private", {{"Password", tooLong}}), "4, box 0: Untitled, , " + cut + ","},
+        {color,
+         Kept("Private", {{"Password", "1234"}, {"UserBoxIndex", "-1"}, {"UserBoxType", "?"}}),
+         "4, box 0: , , 1234,"},
+        {color, Kept("Private", {{"UserName", tooLong}, {"JobName", std::string(65, 'j')}}),
+         "4, box 0: " + std::string(64, 'j') + ", " + cut + ", ,"},
+        {color, Kept("Store", {{"Password", "1234"}, {"UserBoxIndex", "five"}}),
+         "6, box 0: , , 1234,"},
+        {color,
+         Kept("Store", {{"Password", "\n1234"}, {"UserBoxIndex", "5"}, {"UserBoxType", "Secure"}}),
+         "6, box 5: , , ,"},
+        {color, Kept("Store"), "6 stored, box 0:"},
+        {color, Kept("Delay", {{"PrintingTime", "tomorrow"}}), "8, box 0:"},
+    };
+    for (const auto& [printer, ticket, job] : kCases)
+        EXPECT_THAT(Describe(Submit(printer, ticket)), testing::StartsWith(job)) << ticket;
 }
 
 TEST_F(JobTickets, OddAccounts) {
@@ -150,7 +205,8 @@ TEST_F(JobTickets, OddAccounts) {
         {false, Accounted("PinCodeGroupPermission", {{"PinCode", "5678"}}, confirmed),
          "1 group encrypted confirmed: ada, 1234, pin 5678"},
         {false, Accounted("PinCodeGroupPermission", {}), "refused"},
-        {false, Accounted("AccountGroupPermission", {{"AccountingLogin", tooLong}}), "refused"},
+        {false, Accounted("AccountGroupPermission", {{"AccountingLogin", tooLong}}, confirmed),
+         "0 group encrypted confirmed: " + tooLong.substr(1) + ", 1234, pin "},
         {false, Accounted("Account", {{"AccountingPassword", "abcd"}}, publicSwitch),
          "0 encrypted: ada, abcd, pin "},
         {true, Accounted("GroupPermission", {}), "0 group encrypted: ada, 1234, pin "},
@@ -168,8 +224,9 @@ TEST_F(JobTickets, TicketsNeverKeepAnOlderJob) {
     const auto core = Core(color, kFeaturePrintMode);
     for (const PrintModeData& job : {Job(kJobStorePrint), Job(99)}) {
         TicketText ticket(Kept("Private", {{"Password", "1234"}}));
-        EXPECT_FALSE(core->ConvertDevModeToPrintTicket(
-            Settings(color, kFeaturePrintMode, job).Get(), ticket.Parser()));
+        EXPECT_EQ(core->ConvertDevModeToPrintTicket(Settings(color, kFeaturePrintMode, job).Get(),
+                                                    ticket.Parser()),
+                  job.Mode == kJobStorePrint);
         EXPECT_THAT(ticket.Text(), Not(HasSubstr("1234")));
     }
     TicketText ticket(Accounted("Account", {{"AccountingPassword", "1234"}}));
@@ -199,7 +256,9 @@ TEST_F(JobTickets, ChangesInWords) {
     SetFieldText(others.UserName, u"bob");
     others.ConfirmPrint = 1;
     const Change<PrintModeData> kJobs[] = {
-        {Job(kJobNormal), Job(kJobNormal, u"1234"), ""},
+        {Job(kJobNormal), Job(kJobNormal), ""},
+        {Job(kJobNormal), Job(kJobNormal, u"1234"), "DEFAULT_COMPARE"},
+        {Job(kJobStore, u"1234", 0, 5), Job(kJobStore, u"1234", 1, 5), "Box: 5"},
         {Job(kJobNormal), Job(kJobPrivate, u"1234"), "Print mode: Private job, New password"},
         {Job(kJobNormal), Job(99, u"1234"), "Print mode: Not available on this printer"},
         {Job(kJobStore, u"", 1, 1), Job(kJobStorePrint, u"", 1, 5),
@@ -213,6 +272,19 @@ TEST_F(JobTickets, ChangesInWords) {
                              ->Compare(Settings(color, kFeaturePrintMode, before).Get(),
                                        Settings(color, kFeaturePrintMode, now).Get())),
                   words);
+    for (const auto& [kind, words] :
+         {std::pair(kJobProof, "Keep the job in the printer too: On"),
+          std::pair(kJobStore, "Store for everybody, without a password: On")})
+        EXPECT_EQ(
+            ToUtf8(Core(simple, kFeaturePrintHold)
+                       ->Compare(Settings(simple, kFeaturePrintHold, Job(kind)).Get(),
+                                 Settings(simple, kFeaturePrintHold, Job(kind, u"", 1)).Get())),
+            words);
+    control.SetAttribute(u"PrintMode", {}, u"SUPPORTDOCUMENTBOX", u"false");
+    EXPECT_EQ(ToUtf8(Core(color, kFeaturePrintMode)
+                         ->Compare(Settings(color, kFeaturePrintMode, Job(kJobStore, u"", 1)).Get(),
+                                   Settings(color, kFeaturePrintMode, Job(kJobStore)).Get())),
+              "Store with a password: On");
 
     JobAccountingData confirmed = Pin(1, u"5678");
     confirmed.Confirm = 1;
@@ -247,6 +319,12 @@ TEST_F(JobTickets, Offers) {
     const std::string index = "ParameterDef name=\"ns0000:DocumentJobRetentionUserBoxIndex";
     EXPECT_NE(boxes.find(index), boxes.npos);
     EXPECT_EQ(boxes.find(index), boxes.rfind(index));
+    std::vector<std::size_t> places;
+    for (const std::string name :
+         {"UserBoxType", "PrintingTime", "UserName", "JobName", "Password"})
+        places.push_back(boxes.find("ParameterDef name=\"ns0000:DocumentJobRetention" + name));
+    places.push_back(boxes.find("<psf:Feature"));
+    EXPECT_TRUE(std::ranges::is_sorted(places)) << boxes;
 
     PrintModeData job = Job(kJobNormal);
     EXPECT_THAT(offer(simple, kFeaturePrintHold, job), Not(HasSubstr("ns0000:ProofStore")));

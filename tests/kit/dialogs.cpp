@@ -203,10 +203,10 @@ TEST_F(KitTest, MessageBoxesAreAsHighAsTheirText) {
 TEST_F(KitTest, InstructionsStandBesideTheirPictures) {
     CShowMessageDlg dialog(&printer);
     user.Do([] {
-        for (const int picture : {12, 14, 16}) {
+        for (const auto& [picture, text] : {std::pair(1154, 1151), {1155, 1152}, {1156, 1153}}) {
             EXPECT_GT(PlaceOf(picture).bottom, PlaceOf(picture).top);
-            EXPECT_EQ(PlaceOf(picture + 1).top, PlaceOf(picture).top);
-            EXPECT_NE(TextOf(picture + 1), u"");
+            EXPECT_EQ(PlaceOf(text).top, PlaceOf(picture).top);
+            EXPECT_NE(TextOf(text), u"");
         }
     });
     user.Ok();

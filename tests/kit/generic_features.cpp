@@ -1,4 +1,5 @@
 // Features of the generic kinds, used by mouse and by keyboard, on a page and in a dialog.
+#include "blocks/eco_blocks.h"
 #include "settings/rules/field_copies.h"
 #include "tests/support/kit_fixture.h"
 
@@ -238,6 +239,52 @@ TEST_F(Constraints, ChoicesThatTheModelHidesLeaveTheOthersTheirTips) {
     user.Ok();
     EXPECT_TRUE(page.Run());
     EXPECT_THAT(page.TakeReports(), Not(testing::Contains(testing::StartsWith("TonerSave"))));
+}
+
+TEST_F(Constraints, APictureStepsFromNoChoiceToTheFirst) {
+    const CDevModeHolder settings = Settings();
+    Set(*settings.Get(), kFeaturePrintDensity, 9);
+    user.Click(FeatureShelf::Control(0, 12));
+    EXPECT_THAT(ShowPage(settings, {kFeaturePrintDensity}), ElementsAre("PrintDensity: Normal"));
+}
+
+TEST_F(Constraints, ACheckBoxStoresTheValuesOfTheModel) {
+    control.SetAttribute(u"JamReprint", u"Off", u"value", u"3");
+    control.SetAttribute(u"JamReprint", u"On", u"value", u"7");
+    const CDevModeHolder settings = Settings();
+    Set(*settings.Get(), kFeatureJamReprint, 3);
+    for (const WORD value : {7, 3}) {
+        user.Click(FeatureShelf::Control(0, 13));
+        ShowPage(settings, {kFeatureJamReprint});
+        EXPECT_EQ(ReadField(settings.Get(), kFeatureJamReprint), value);
+    }
+}
+
+TEST_F(Constraints, ACheckBoxThatEcoPrintingRulesHasALeaf) {
+    const CDevModeHolder settings = Settings();
+    for (const WORD eco : {kEcoPrinting, kEcoNone}) {
+        Set(*settings.Get(), kFeatureEcoPrinting, eco);
+        user.Do([eco] {
+            const HWND box = ControlName(FeatureShelf::Control(0, 13)).Find();
+            EXPECT_EQ(IsShown(GetWindow(box, GW_HWNDNEXT)), eco == kEcoPrinting);
+        });
+        ShowPage(settings, {kFeatureSkipBlankPages});
+    }
+}
+
+// Two sides are printed by hand while the printer has no unit for it.
+TEST_F(Constraints, AHiddenFeatureComesBack) {
+    const CDevModeHolder settings = Settings();
+    ScriptedPage page(printer, *settings.Get(), {kFeatureDuplexManual});
+    user.Do([&] {
+        const int picture = FeatureShelf::Control(0, 12);
+        EXPECT_FALSE(IsShown(picture));
+        Set(*settings.Get(), kFeatureDuplexUnit, 0);
+        page.Refresh();
+        EXPECT_TRUE(IsShown(picture));
+    });
+    user.Ok();
+    EXPECT_TRUE(page.Run());
 }
 
 // The kinds that most settings of a printer have need no class of their own.

@@ -88,7 +88,7 @@ TEST_F(ModelChange, ApplySwitchesTheQueue) {
     user.Ok();
     control.Record();
     ShowSheet();
-    EXPECT_THAT(control.GetCalls(u"PrinterDataStored"), testing::SizeIs(3)) << "for both models";
+    EXPECT_THAT(control.GetCalls(u"PrinterDataStored"), testing::SizeIs(2)) << "at Apply and at OK";
     user.Do([] { EXPECT_FALSE(HasSystemPage()); });
     user.Cancel();
     ShowSheet();
@@ -101,7 +101,7 @@ TEST_F(ModelChange, AQueueThatKeepsItsModelKeepsItsPages) {
     ApplyModel(u"M1");
     user.Do([&] {
         EXPECT_TRUE(HasSystemPage());
-        EXPECT_THAT(control.GetCalls(u"PrinterDataStored"), testing::SizeIs(1));
+        EXPECT_THAT(control.GetCalls(u"PrinterDataStored"), testing::IsEmpty());
     });
     user.Cancel();
     ShowSheet();

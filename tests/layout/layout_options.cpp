@@ -79,8 +79,8 @@ const Use kUses[] = {
          user.Choose(On(Layout::kPageCount), u"2");  // which know no such order
          user.Choose(On(Layout::kBorderList), u"Double line");
      },
-     {": Pages per side: 4", ": Pages per side: 4, Page order: Down, then left",
-      ": Pages per side: 2", ": Page border: Double line, Pages per side: 2"}},
+     {": Pages per side: 4", ": Pages per side: 4, Page order: Down, then left", ":",
+      ": Page border: Double line"}},
     {"Poster",
      kLayoutPoster,
      [](ScriptedUser& user) {
@@ -120,7 +120,7 @@ const Use kUses[] = {
              user.Press(VK_DOWN);
          }
      },
-     {": Page border: Line, Pages per side: 2", ": Page border: Line, Pages per side: 4",
+     {": Page border: Line", ": Page border: Line, Pages per side: 4",
       ": Page border: Line, Pages per side: 4, Page order: Down, then right"}},
 };
 INSTANTIATE_TEST_SUITE_P(, LayoutUses, testing::ValuesIn(kUses),
@@ -192,6 +192,85 @@ TEST_F(LayoutPage, BookletsHaveFurtherOptions) {
                             ":"));
 }
 
+// Here the number of the model's borders decides, even when they aren't switched on.
+TEST_F(LayoutPage, TheBorderOfABookletFollowsTheModel) {
+    const struct {
+        LPCWSTR items;
+        int control;  // 0: none
+        WORD chosen;
+    } cases[] = {
+        {u"<item name='None' value='0'/>", 0, 0},
+        {u"<item name='None' value='0'/><item name='Dots' value='2'/>", Options::kBorderCheck, 2},
+        {u"<item name='None' value='0'/><item name='Dashes' value='1'/><item name='Dots' "
+         u"value='2'/>",
+         Options::kBorderList, 1},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(ToUtf8(test.items));
+        control.AddConstraint(u"<feature name='NupBorder' value='FALSE'>" +
+                              std::u16string(test.items) + u"</feature>");
+        printer.Load();
+        const CDevModeHolder settings = Settings(kLayoutBooklet);
+        user.Click(On(Layout::kOptions));
+        user.Do([&] {
+            for (const int id : {Options::kBorderCheck, Options::kBorderList})
+                EXPECT_EQ(ControlName(id).Find() != nullptr, id == test.control);
+        });
+        if (test.control == Options::kBorderCheck) user.Click(test.control);
+        if (test.control == Options::kBorderList) user.Choose(test.control, 1);
+        user.Ok();
+        Show(settings);
+        EXPECT_EQ(LayoutOf(settings).BookletBorder, test.chosen);
+    }
+}
+
+TEST_F(LayoutPage, NoButtonLeadsToAnEmptyDialog) {
+    control.AddConstraint(u"<feature name='BookletOptions' NUPLAYOUT='true'/>");
+    control.RemoveFeature(u"NupBorder");
+    control.RemoveFeature(u"BookletFinishing");
+    printer.Load();
+    user.Do([] { EXPECT_FALSE(ControlName(On(Layout::kOptions)).Find()); });
+    Show(Settings(kLayoutBooklet));
+}
+
+// Help goes by the value, whatever the model calls it.
+TEST_F(LayoutPage, FinishingsHaveHelpAndShowUnderTheMouse) {
+    control.AddConstraint(
+        u"<feature name='BookletFinishing'><item name='Loose' value='0'/>"
+        u"<item name='Crease' value='1'/><item name='Saddle' value='2'/></feature>");
+    printer.Load();
+    const CDevModeHolder settings = Settings(kLayoutPreformattedBooklet);
+    ScriptedPage page(printer, *settings.Get(), {kFeatureLayoutOptions});
+    user.Do([&] {
+        EXPECT_EQ(static_cast<Layout&>(*page.features[0]).GetControlName(On(kFolded)),
+                  u"FoldOnlyRadio");
+    });
+    user.Ok();
+    EXPECT_TRUE(page.Run());
+
+    LayoutOptionsData layout = LayoutOf(settings);
+    WORD finishing = kBookletUnfolded;
+    Options dialog(&printer, settings.Get(), layout, finishing);
+    const auto look = [] {
+        return PictureChecksum(ControlName(Options::kFinishingPicture).Find());
+    };
+    decltype(look()) steady{};
+    user.Do([&] {
+        EXPECT_EQ(dialog.GetControlName(kFoldAndStaple), u"FoldStitchRadio");
+        EXPECT_EQ(dialog.GetControlName(Options::kGutterArrows), u"FoldEdit");
+        steady = look();
+    });
+    user.MoveTo(kFoldAndStaple);
+    user.Rest();
+    user.Wait(250);
+    user.Do([&] { EXPECT_NE(look(), steady); });
+    user.MoveTo(Options::kFullSize);
+    user.Do([&] { EXPECT_EQ(look(), steady); });
+    user.Ok();
+    EXPECT_EQ(dialog.Show(nullptr), IDOK);
+    EXPECT_EQ(finishing, kBookletUnfolded);
+}
+
 TEST_F(LayoutPage, SaysWhyBookletsCantBeFinished) {
     const std::u16string reason =
         u"To use this setting:\n  Fold all sheets of the booklet together";
@@ -245,7 +324,7 @@ TEST_F(LayoutPage, LengthsComeInTheUnitOfTheUser) {
 }
 
 // A model without duplex unit, whose border is on or off. What it doesn't offer shows as something
-// that it does, but the settings keep it until the user changes them.
+// that it does.
 TEST_F(LayoutPage, SimpleModelsOfferLess) {
     PrinterConfigurator& simple = *host.FindPrinter(u"m1");
     const CDevModeHolder settings(host.CreateDevMode(&simple, nullptr, true));
@@ -258,7 +337,6 @@ TEST_F(LayoutPage, SimpleModelsOfferLess) {
         });
         user.Ok();
         EXPECT_TRUE(page.Run());
-        EXPECT_EQ(LayoutOf(settings).Type, kLayoutBooklet);
     }
     Set(settings, kFeatureLayoutOptions, kLayoutNup);
     ScriptedPage page(simple, *settings.Get(), {kFeatureLayoutOptions});
@@ -267,7 +345,7 @@ TEST_F(LayoutPage, SimpleModelsOfferLess) {
     user.Click(On(Layout::kBorderCheck));
     user.Ok();
     EXPECT_TRUE(page.Run());
-    EXPECT_EQ(page.TakeReports().front(), "LayoutOptions? Page border: On, Pages per side: 2");
+    EXPECT_EQ(page.TakeReports().front(), "LayoutOptions? Page border: On");
     EXPECT_EQ(LayoutOf(settings).Border, 8);
 }
 

@@ -100,6 +100,11 @@ const Use kUses[] = {
      },
      {"Orientation: Rotate by: 90", "Orientation:"},
      u"<forbid name=\"Orientation\" values=\"180\" by=\"Lang\" when=\"*\"/>"},
+    {"OrientationWithFourRotations",
+     kFeatureOrientation,
+     [](ScriptedUser& user) { user.Do([] { EXPECT_EQ(RowsOf(Row(2)).size(), 3u); }); },
+     {},
+     u"<feature name='Orientation' merge='true'><item name='Rotate270' value='270'/></feature>"},
     {"OrientationByKeyboard",
      kFeatureOrientation,
      [](ScriptedUser& user) {
@@ -135,6 +140,36 @@ const Use kUses[] = {
 };
 INSTANTIATE_TEST_SUITE_P(, PictureFeatures, testing::ValuesIn(kUses),
                          [](const auto& test) { return test.param.name; });
+
+// Settings of applications can hold values that have no button.
+TEST_F(KitTest, ValuesWithoutAButton) {
+    control.AddConstraint(u"<forbid name='Duplex' values='2' by='Lang' when='*'/>");
+    printer.Load();
+    const struct {
+        DWORD feature;
+        WORD value;
+        int checked;  // -1: none
+        int checkedAfterClick;
+    } cases[] = {{kFeatureDuplex, 2, -1, 0},
+                 {kFeatureDocumentType, 9, -1, -1},
+                 {kFeatureOrientation, 9, 1, 0}};
+    const auto findChecked = [] {
+        for (int choice = 0; choice < 2; ++choice)
+            if (IsChecked(Choice(choice))) return choice;
+        return -1;
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.feature);
+        const CDevModeHolder settings = Settings();
+        PutWords(*settings.Get(), {test.feature, {test.value}});
+        ScriptedPage page(printer, *settings.Get(), {test.feature});
+        user.Do([&] { EXPECT_EQ(findChecked(), test.checked); });
+        user.Click(kPicture);
+        user.Do([&] { EXPECT_EQ(findChecked(), test.checkedAfterClick); });
+        user.Ok();
+        EXPECT_TRUE(page.Run());
+    }
+}
 
 // Sheets are turned over by the printer or by hand: the other setting isn't shown, not even to
 // users who may only look.
@@ -183,7 +218,7 @@ TEST_F(KitTest, PicturesShowHowPagesLie) {
         {{1, 0, 0}, {3, 0}, 2003, 2040},    {{2, 0, 0}, {1, 0}, 2004, 2026},
         {{1, 90, 0}, {0, 0}, 2002, 2053},   {{2, 180, 1}, {2, 0}, 2506, 2533},
         {{1, 90, 1}, {1, 1}, 2502, 2563},   {{1, 90, 1}, {2, 1}, 2502, 2558},
-        {{2, 90, 0}, {2, 1}, 2001, 2058},   {{1, 0, 0}, {0, 1}, 2003, 2037},
+        {{2, 90, 1}, {2, 1}, 2501, 2564},   {{1, 0, 0}, {0, 1}, 2003, 2037},
         {{9, 45, 7}, {900, 5}, 2504, 2525},  // from a foreign application
     };
     const CDevModeHolder settings = Settings();
@@ -197,6 +232,24 @@ TEST_F(KitTest, PicturesShowHowPagesLie) {
         duplex.LoadFromSettings(settings.Get());
         EXPECT_EQ(orientation.Picture(), test.orientationPicture);
         EXPECT_EQ(duplex.Picture(), test.duplexPicture);
+    }
+
+    // With the last page first, the picture of the short edge follows that of the long one.
+    const struct {
+        std::vector<WORD> orientation;
+        int longEdge;
+    } reversed[] = {
+        {{1, 0, 0}, 2041},   {{1, 0, 1}, 2541},   {{2, 0, 0}, 2029},   {{2, 0, 1}, 2529},
+        {{1, 90, 0}, 2063},  {{2, 90, 0}, 2057},  {{1, 180, 0}, 2047}, {{1, 180, 1}, 2547},
+        {{2, 180, 0}, 2035}, {{2, 180, 1}, 2535},
+    };
+    for (const auto& test : reversed) {
+        PutWords(*settings.Get(), {kFeatureOrientation, test.orientation});
+        for (const WORD mode : {kDuplexLongEdge, kDuplexShortEdge}) {
+            PutWords(*settings.Get(), {kFeatureDuplex, {mode, 1}});
+            duplex.LoadFromSettings(settings.Get());
+            EXPECT_EQ(duplex.Picture(), test.longEdge + (mode == kDuplexShortEdge));
+        }
     }
 }
 

@@ -100,7 +100,7 @@ TEST_F(ScalingAndCopies, APaperToFitToIsAlwaysThere) {
     WriteBlock(settings.Get(), kFeatureScaling, ScalingData{kScalingFitToPage, 90, 0, 0, card});
     ScriptedPage page(printer, *settings.Get(), kFeatures);
     const auto target = [&] {
-        page.Refresh();
+        page.features[0]->ReplaceUnoffered(settings.Get());
         const auto scaling = ReadBlock<ScalingData>(settings.Get(), kFeatureScaling);
         return std::pair{scaling.Type, scaling.Target.Value};
     };

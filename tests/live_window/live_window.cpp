@@ -88,22 +88,37 @@ struct Headless {
     std::map<DWORD, RECT> controls;
 };
 
+// Waits for the demo's window, gives it the keyboard, and tells where it is on the display.
+RECT FindDemo() {
+    ChildProcess tool({"xdotool", "search", "--sync", "--onlyvisible", "--name", "Sample dialog",
+                       "windowfocus", "getwindowgeometry", "--shell"});
+    tool.ReadLine();  // its number
+    const auto next = [&] {
+        const std::string line = tool.ReadLine();
+        return std::stoi(line.substr(line.find('=') + 1));
+    };
+    const int x = next(), y = next(), width = next(), height = next();
+    return {x, y, x + width, y + height};
+}
+
 TEST(LiveWindow, ShowsTheSameDialogAndIsOperatedByMouseAndKeys) {
     const Headless expected;
     const VirtualDisplay display;
     ChildProcess demo({LIVE_WINDOW_DEMO});
-    Tool({"search", "--sync", "--onlyvisible", "--name", "Sample dialog", "windowfocus"});
+    const RECT window = FindDemo();
+    EXPECT_GE(window.top, 30) << "no place for a title bar";
+    EXPECT_LE(window.bottom, 700 - 30);
     Tool({"mousemove", "899", "699"});
 
     std::uint32_t shown = 0;
     for (int tries = 0; tries < 100 && shown != expected.picture; ++tries) {
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
-        shown = Checksum(display.Picture(expected.place));
+        shown = Checksum(display.Picture(Moved(expected.place, window.left, window.top)));
     }
     ASSERT_EQ(shown, expected.picture);
 
     const auto click = [&](DWORD id, int x, int y, const char* button = "1") {
-        const RECT& box = expected.controls.at(id);
+        const RECT box = Moved(expected.controls.at(id), window.left, window.top);
         Tool({"mousemove", std::to_string(box.left + x), std::to_string(box.top + y), "click",
               button});
     };
@@ -126,6 +141,14 @@ TEST(LiveWindow, ShowsTheSameDialogAndIsOperatedByMouseAndKeys) {
         demo.ReadLine(),
         "OK: name Ada 7Ada 7, paper 2, staple 1, landscape 1, copies 2, darkness 5, preset 4, "
         "tab 0, tray 1, day 31");
+}
+
+TEST(LiveWindow, EndsAtASignal) {
+    const VirtualDisplay display;
+    ChildProcess demo({LIVE_WINDOW_DEMO});
+    FindDemo();
+    demo.Terminate();
+    EXPECT_EQ(demo.ReadLine(), "") << "it only closed its dialog";
 }
 
 TEST(LiveWindow, OpensAddressesOnTheDesktopAndNothingElse) {

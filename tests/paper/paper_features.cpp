@@ -68,17 +68,17 @@ class CustomPapers : public PaperFeatures, public testing::WithParamInterface<Ed
 TEST_P(CustomPapers, AreKeptAsTheUserWants) {
     control.Override(u"c1", u"environment@portraitCustomSize", u"1");
     const CDevModeHolder settings = Settings();
-    CustomPaperList papers;
+    EditedPapers papers{.isOfDevice = false};
     for (const PaperSizeData& paper : {kCard, kSign})
-        papers.Add(std::make_unique<PaperSizeData>(paper));
+        papers.list.Add(std::make_unique<PaperSizeData>(paper));
     PaperSizeData current = kSign;
     GetParam().act(user);
-    CCustomPapersDlg dialog(&printer, papers, current, settings.Get(), false);
+    CCustomPapersDlg dialog(&printer, papers, current, settings.Get());
     EXPECT_EQ(dialog.Run(), GetParam().isOk);
     EXPECT_TRUE(user.AllUsed());
     EXPECT_EQ(Describe(current), GetParam().chosen);
     std::vector<std::string> lines;
-    for (const PaperSizeData* paper : papers) lines.push_back(Describe(*paper));
+    for (const PaperSizeData* paper : papers.list) lines.push_back(Describe(*paper));
     EXPECT_EQ(lines, GetParam().papers);
     if (!GetParam().isOk) lines.clear();
     EXPECT_EQ(Stored(false), lines);
@@ -261,18 +261,32 @@ TEST_F(PaperFeatures, ACustomSizeIsMadeAndChosen) {
     EXPECT_THAT(page.TakeReports(), ElementsAre("PaperSize: Card, Width: 100", "PaperSize:"));
 }
 
-TEST_F(PaperFeatures, ASizeThatTheListLacksStaysUntilAnotherIsChosen) {
-    const CDevModeHolder settings = Settings();
-    const PaperSizeData custom{kFreeCustomPaper, 3000, 1234, u"Custom", 0};
-    WriteBlock(settings.Get(), kFeaturePaperSize, custom);
-    ScriptedPage page(printer, *settings.Get(), {kFeaturePaperSize});
-    user.Do([&] {
-        EXPECT_EQ(RowsOf(kSize).at(SelectedRow(kSize)).data, 9) << "the printer's default";
-        page.features[0]->SaveToSettings(settings.Get());
+TEST_F(PaperFeatures, StoredSizesSurviveFailuresOfTheStore) {
+    CustomPaperList papers;
+    for (const PaperSizeData& paper : {kCard, kSign})
+        papers.Add(std::make_unique<PaperSizeData>(paper));
+    printer.StoreCustomPaperList(&papers, false);
+    const auto edit = [&](std::function<void()> steps) {
+        user.Choose(kSize, kEdit);
+        steps();
+        user.Ok();
+        ShowPage(Settings(), {kFeaturePaperSize});
+        machine->registryFaults = {};
+        EXPECT_THAT(Stored(false), ElementsAre(kCardLine, kSignLine));
+    };
+    machine->registryFaults
+        .reads[std::u16string(u"UI") + printer.GetConfigurationKey() + u"PaperSizeCustomData1"] =
+        true;
+    edit([&] {
+        user.Do([] { EXPECT_EQ(RowsOf(kList).size(), 1u); });
+        user.Enter(kName, u"Poster");
+        user.Click(kAdd);
     });
-    user.Ok();
-    EXPECT_TRUE(page.Run());
-    EXPECT_EQ(ReadBlock<PaperSizeData>(settings.Get(), kFeaturePaperSize).Width, 1234);
+    machine->registryFaults.writes = true;
+    edit([&] {
+        user.AnswerBox(IDYES);
+        user.Click(kDelete);
+    });
 }
 
 TEST_F(PaperFeatures, TheListOfSizesFollowsThePrinter) {

@@ -40,10 +40,10 @@ TEST(DialogUnits, FollowTheFontOfTheTemplate) {
     for (const auto& [dpi, units, pixels] : cases) {
         MachineScope machine;
         machine->screen.dpi = dpi;
-        const std::vector<BYTE> bytes = DialogBytes(200, 100);
+        const TemplateBytes bytes = DialogBytes(200, 100);
         const ProbeDesktop desktop;
         const HWND dialog =
-            CreateDialogIndirectParamW(nullptr, TemplateIn(bytes), desktop.root, NoAnswers, 0);
+            CreateDialogIndirectParamW(nullptr, bytes.Get(), desktop.root, NoAnswers, 0);
         ASSERT_TRUE(dialog);
         RECT rect = units;
         EXPECT_TRUE(MapDialogRect(dialog, &rect));

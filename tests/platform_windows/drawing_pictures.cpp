@@ -33,6 +33,13 @@ constexpr std::string_view kInkJpeg =
 constexpr std::string_view kGif =
     "47494638376103000200910000FF000000FF000000FFFFFFFF21F90401000001002C000000000300020000020444"
     "340205003B";
+// One pixel, in a frame of 20001 x 1.
+constexpr std::string_view kGifWithWideFrame =
+    "474946383961010001008000000000000000002C00000000214E01000002AE848FA9CBED0FA39CB4DA8BB3DEBCFB0F"
+    "86E24896E689A6EACAB6EE0BC7F24CD7F68DE7FACEF7FE0F0C0A87C4A2F1884C2A97CCA6F3098D4AA7D4AAF58ACD6A"
+    "B7DCAEF70B0E8BC7E4B2F98C4EABD7ECB6FB0D8FCBE7F4BAFD8ECFEBF7FCBEFF0F182838485868788898A8B8C8D8E8"
+    "F808192939495969798999A9B9C9D9E9F9091A2A3A4A5A6A7A8A9AAABACADAEAFA0A1B2B3B4B5B6B7B8B9BABBBCBDB"
+    "EBFB0B1C2C3C4C5C6C7C8C9CACBC9C5600003B";
 
 std::string FromHex(std::string_view hex) {
     std::string bytes;
@@ -98,6 +105,14 @@ TEST(PictureFiles, AreReadInAllTheirFormats) {
     const auto from_gif = ReadPicture(ToBytes(gif));
     ASSERT_TRUE(from_gif);
     EXPECT_EQ(Letters(*from_gif), "rwb\nwbr");
+    // Only the first frame is read, and it must have a size that can be.
+    constexpr std::size_t kFrame = 33;
+    EXPECT_TRUE(ReadPicture(ToBytes(gif.substr(0, gif.size() - 1) + ",damaged")));
+    EXPECT_FALSE(ReadPicture(ToBytes(FromHex(kGifWithWideFrame))));
+    // Interlaced: the same six pixels as one column, whose rows come as 0, 4, 2, 1, 3, 5.
+    std::string column = gif;
+    column.replace(6, 4, FromHex("01000600")).replace(kFrame + 5, 5, FromHex("0100060040"));
+    EXPECT_EQ(Letters(ReadPicture(ToBytes(column)).value()), "r\nw\nb\nb\nw\nr");
 
     const std::string jpeg = FromHex(kJpeg);
     const std::string ink_jpeg = FromHex(kInkJpeg);

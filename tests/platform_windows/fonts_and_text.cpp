@@ -130,6 +130,7 @@ constexpr MeasureCase kMeasures[] = {
     {u"one\n\ntwo", 200, DT_WORDBREAK, 3},
     {u"one\ntwo", 200, DT_SINGLELINE, 1},
     {u"", 200, DT_WORDBREAK, 0},
+    {u"", 200, DT_WORDBREAK | DT_EDITCONTROL, 0},
     {u"漢字漢字", 200, DT_WORDBREAK, 1},
 };
 
@@ -142,6 +143,7 @@ TEST(Text, IsMeasuredInLines) {
         EXPECT_EQ(height, test.lines * 13) << test.width;
         EXPECT_EQ(rect.bottom, 7 + height);
         EXPECT_EQ(rect.left, 5);
+        EXPECT_EQ(IsEmpty(canvas.Draw(test.text, rect, test.format)), test.lines == 0);
     }
 }
 
@@ -248,6 +250,36 @@ TEST(Text, TurnsRoundItsCorner) {
     EXPECT_GE(ink.top, 100 - size.cx);
     EXPECT_GT(Height(ink), Width(ink));
     DeleteObject(font);
+}
+
+// Of large glyphs only the part on the surface is made: it must be the right one.
+TEST(Text, ShowsThePartOfALargeGlyphThatIsOnTheSurface) {
+    for (const int angle : {0, 450}) {
+        const HFONT font = CreateFontW(-300, 0, angle, angle, 700, 0, 0, 0, 1, 0, 0, 0, 0, u"Any");
+        const RECT part{230, 180, 330, 260};
+        const Canvas whole(600, 500);
+        const Canvas small(Width(part), Height(part));
+        const auto write = [&](const Canvas& canvas, int x, int y) {
+            FillAll(canvas, kWhite);
+            SetBkMode(canvas.context, TRANSPARENT);
+            const HGDIOBJ former = SelectObject(canvas.context, font);
+            TextOutW(canvas.context, x, y, u"WW", 2);
+            SelectObject(canvas.context, former);
+        };
+        const int top = angle ? 200 : 50;
+        write(whole, 20, top);
+        write(small, 20 - part.left, top - part.top);
+        EXPECT_FALSE(IsEmpty(InkBounds(small.Pixels()))) << angle;
+        int largestDifference = 0;  // edges may round differently
+        for (int y = 0; y < Height(part); ++y)
+            for (int x = 0; x < Width(part); ++x)
+                largestDifference =
+                    std::max(largestDifference,
+                             std::abs(small.Pixels().At(x, y).red -
+                                      whole.Pixels().At(part.left + x, part.top + y).red));
+        EXPECT_LE(largestDifference, 2) << angle;
+        DeleteObject(font);
+    }
 }
 
 }  // namespace

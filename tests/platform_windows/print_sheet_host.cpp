@@ -72,7 +72,7 @@ struct Driver {
         PROPSHEETPAGEW page{};
         page.dwSize = sizeof page;
         page.dwFlags = PSP_DLGINDIRECT;
-        page.pResource = TemplateIn(bytes);
+        page.pResource = bytes.Get();
         page.pfnDlgProc = PageProcedure;
         page.lParam = reinterpret_cast<LPARAM>(this);
         const auto handle = reinterpret_cast<LPARAM>(CreatePropertySheetPageW(&page));
@@ -84,7 +84,7 @@ struct Driver {
     LONG initAnswer = 1;
     std::function<void()> onApply;
 
-    const std::vector<BYTE> bytes = DialogBytes(100, 50);
+    const TemplateBytes bytes = DialogBytes(100, 50);
     PROPSHEETUI_INFO* info = nullptr;
     std::vector<LONG_PTR> pages;
     std::string heard;

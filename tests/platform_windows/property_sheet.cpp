@@ -33,7 +33,7 @@ public:
     Page(int number, DWORD flags) : number_(number) {
         record_.dwSize = sizeof record_;
         record_.dwFlags = PSP_DLGINDIRECT | PSP_USETITLE | flags;
-        record_.pResource = TemplateIn(bytes_);
+        record_.pResource = bytes_.Get();
         title_ = u"Page " + std::u16string(1, static_cast<char16_t>(u'0' + number));
         record_.pszTitle = title_.c_str();
         record_.pfnDlgProc = Procedure;
@@ -82,7 +82,7 @@ private:
     }
 
     const int number_;
-    const std::vector<BYTE> bytes_ = DialogBytes(200, 100);
+    const TemplateBytes bytes_ = DialogBytes(200, 100);
     std::u16string title_;
     PROPSHEETPAGEW record_{};
 };

@@ -17,7 +17,7 @@ class StubbornPage : public CPropertyPageImpl {
 public:
     StubbornPage() : CPropertyPageImpl(u"Page") {
         m_psp.dwFlags |= PSP_DLGINDIRECT;
-        m_psp.pResource = TemplateIn(bytes_);
+        m_psp.pResource = bytes_.Get();
     }
     LRESULT Notify(UINT code) {
         PSHNOTIFY record{{GetPropertySheet(), 0, code}, 0};
@@ -31,7 +31,7 @@ private:
     bool OnApply() override { return agrees; }
     bool OnQueryCancel() override { return agrees; }
 
-    const std::vector<BYTE> bytes_ = DialogBytes(100, 50);
+    const TemplateBytes bytes_ = DialogBytes(100, 50);
 };
 
 LONG_PTR RunSheet(StubbornPage& page) {

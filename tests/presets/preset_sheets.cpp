@@ -1,12 +1,10 @@
 // Presets as the user meets them on a document's sheet.
 #include "blocks/job_blocks.h"
-#include "core/registry.h"
-#include "entry/document_sheet.h"
+#include "core/dev_mode_services.h"
+#include "core/printer_data.h"
 #include "platform/windows/window_place.h"
-#include "presets/preset_store.h"
-#include "presets/stored_names.h"
-#include "tests/support/kit_fixture.h"
-#include "tests/support/setting_words.h"
+#include "printer/model_agent.h"
+#include "tests/presets/preset_fixture.h"
 #include "tests/support/temporary_folder.h"
 
 namespace {
@@ -14,70 +12,6 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
-
-class PresetSheets : public KitTest {
-protected:
-    PresetSheets() { settings = Settings(); }
-    void TearDown() override {
-        settings.Release();
-        KitTest::TearDown();
-    }
-
-    // Whether the user pressed OK. The next sheet starts with what came out of this one.
-    bool ShowDocument() {
-        std::vector<BYTE> given(settings->GetSize());
-        auto* devMode = reinterpret_cast<DEVMODEW*>(given.data());
-        settings->GetDevMode(devMode, settings->GetSize());
-        std::vector<BYTE> received(given);
-        DOCUMENTPROPERTYHEADER header{
-            sizeof header,
-            0,
-            nullptr,
-            on->GetQueueName(),
-            devMode,
-            reinterpret_cast<DEVMODEW*>(received.data()),
-            static_cast<DWORD>(received.size()),
-            DM_IN_PROMPT | DM_IN_BUFFER | DM_OUT_BUFFER,
-        };
-        const auto callback = [](PROPSHEETUI_INFO* info, LPARAM parameter) {
-            return CoreDocumentPropertySheets(info, parameter, 0, 0);
-        };
-        DWORD result = 0;
-        CommonPropertySheetUIW(nullptr, callback, reinterpret_cast<LPARAM>(&header), &result);
-        settings.Attach(host.CreateDevMode(on, header.pdmOut, false));
-        return result == CPSUI_OK;
-    }
-    void UsePrinter(LPCWSTR name) {
-        on = host.FindPrinter(name);
-        on->Load();
-        settings.Attach(host.CreateDevMode(on, nullptr, true));
-    }
-    WORD Value(DWORD featureId) { return ReadWords(*settings.Get(), featureId)[0]; }
-
-    static std::vector<std::string> Rows(ControlName list) {
-        std::vector<std::string> texts;
-        for (const Row& row : RowsOf(list)) texts.push_back(ToUtf8(row.text));
-        return texts;
-    }
-    void ExpectChosen(const char16_t* preset) {
-        user.Do([=] { EXPECT_EQ(SelectedText(kPresets), preset); });
-    }
-
-    PrinterConfigurator* on = &printer;
-    CDevModeHolder settings;
-
-    // On the page of the favourites, and in their dialogs.
-    static inline const ControlName kPresets{u"LISTBOX", 0};
-};
-
-// Below the page layout, counted from their caption.
-ControlName Part(int number) {
-    return {"part " + std::to_string(number) + " of the presets", [number](HWND) {
-                const int caption = GetDlgCtrlID(ControlName(u"Favourite").Find());
-                return GetDlgItem(ActivePage(), caption + number);
-            }};
-}
-enum { kName = 1, kChanges, kAdd, kUpdate, kDelete };
 
 TEST_F(PresetSheets, AChosenOneGivesAllPagesItsSettings) {
     user.PickTab(u"Favourites");
@@ -179,19 +113,42 @@ TEST_F(PresetSheets, ASecretJobNeedsThePasswordOfItsUser) {
     EXPECT_EQ(Value(kFeaturePrintMode), kJobPrivate);
 }
 
-// There is no dialog of print modes to ask for the password.
-TEST_F(PresetSheets, ASecretJobCanBeAHeldOne) {
-    control.RemoveFeature(u"PrintMode");
-    control.SetAttribute(u"PrintHold", u"Normal", u"value", u"0");
-    control.SetAttribute(u"PrintHold", u"Private", u"value", u"4");
-    control.SetAttribute(u"Preset3", u"PrintHold", u"value", u"4");
-    printer.Load();
-    user.PickTab(u"Favourites");
-    user.PickRow(kPresets, u"Confidential");
-    ExpectChosen(u"Confidential");
-    user.Press(VK_SPACE);
+// Without what makes it special, it looks like the usual settings.
+TEST_F(PresetSheets, OneThatThePrinterCannotFulfilIsChosenByTheUserAlone) {
+    control.Override(u"c1", u"device/options@OptionalHDD", u"0");
+    UsePrinter(u"c1");
+    user.PickTab(u"Layout");
+    user.Click(u"Landscape");
     user.Ok();
     EXPECT_TRUE(ShowDocument());
+
+    UsePrinter(u"c1");
+    user.PickTab(u"Favourites");
+    ExpectChosen(u"");
+    user.PickRow(kPresets, u"Confidential");
+    user.PickTab(u"Layout");
+    user.Do([] { EXPECT_EQ(TextOf(Part(kName)), u"   Confidential   "); });
+    user.Cancel();
+    ShowDocument();
+}
+
+TEST_F(PresetSheets, AGreyButtonExplainsItselfOnlyWhileItIsShown) {
+    const auto expectReasons = [&](int count) {
+        user.Do([=] {
+            const auto isReason = [](const TipTool& tip) {
+                return tip.text.starts_with(u"These settings are");
+            };
+            EXPECT_EQ(std::ranges::count_if(TipsOf(ActivePage()), isReason), count);
+        });
+    };
+    user.PickTab(u"Layout");
+    expectReasons(1);
+    user.PickRow({u"SysTabControl32", 1}, u"Details");
+    expectReasons(0);
+    user.PickRow({u"SysTabControl32", 1}, u"Layout");
+    expectReasons(1);
+    user.Cancel();
+    ShowDocument();
 }
 
 TEST_F(PresetSheets, WhatThePrinterCannotDoIsExplained) {
@@ -283,27 +240,56 @@ TEST_F(PresetSheets, TheEditorAddsChangesAndDeletes) {
 TEST_F(PresetSheets, ANewNameLosesNoSettings) {
     constexpr WORD kForeignPaper = 0x7001;
     UsePrinter(u"m1");
-    const auto load = [this] {
-        auto presets = std::make_unique<CPresetData>(on, settings.Get());
-        presets->LoadFromRegistry(settings.Get(), FeatureIdList());
-        return presets;
-    };
-    auto presets = load();
-    const CDevModeHolder foreign(settings->Clone(settings.Get(), 0));
-    PutWords(*foreign.Get(), {kFeatureOrientation, {2}});
-    PutWords(*foreign.Get(), {kFeaturePaperSize, {kForeignPaper}});
-    presets->Add(std::make_unique<CPreset>(u"Wide", foreign.Get()));
-    presets->Store();
+    StorePreset(u"Wide", [](CPreset& preset) {
+        PutWords(*preset.m_applicable.Get(), {kFeatureOrientation, {2}});
+        PutWords(*preset.m_applicable.Get(), {kFeaturePaperSize, {kForeignPaper}});
+    });
 
     user.Choose(Part(kName), u"Wide");
     Rename(user, u"Wider");
     user.Click(Part(kUpdate));
     user.Ok();
     EXPECT_TRUE(ShowDocument());
-    presets = load();
+    const auto presets = LoadPresets();
     const CPreset* renamed = presets->FindPreset(u"Wider");
     ASSERT_TRUE(renamed);
     EXPECT_EQ(ReadWords(*renamed->m_stored.Get(), kFeaturePaperSize)[0], kForeignPaper);
+}
+
+TEST_F(PresetSheets, TheEditorKeepsTheChosenOneOfTwoAlike) {
+    UsePrinter(u"m1");
+    StorePreset(u"Card", [](CPreset& preset) {
+        PutWords(*preset.m_applicable.Get(), {kFeaturePaperSize, {0x7001}});  // since deleted
+    });
+    user.Choose(Part(kName), u"Card");
+    user.Do([] { EXPECT_EQ(TextOf(Part(kName)), u"Card"); });
+    user.AnswerBox(IDYES);
+    user.Click(Part(kDelete));
+    user.Cancel();
+    ShowDocument();
+    EXPECT_THAT(Names(*LoadPresets()), ElementsAre(""));
+}
+
+TEST_F(PresetSheets, TheEditorReplacesANamesakeWhenTheUserAgrees) {
+    UsePrinter(u"m1");
+    for (const SettingWords& setting :
+         {SettingWords{kFeatureOrientation, {2}}, {kFeatureCopies, {3}}})
+        StorePreset(setting.id == kFeatureCopies ? u"Three" : u"Wide",
+                    [&](CPreset& preset) { PutWords(*preset.m_applicable.Get(), setting); });
+    user.Choose(Part(kName), u"Three");
+    Rename(user, u"WIDE");
+    user.AnswerBox(IDNO);
+    user.Click(Part(kUpdate));
+    user.Do(
+        [] { EXPECT_THAT(Rows(Part(kName)), ElementsAre("Standard settings", "Wide", "Three")); });
+    user.AnswerBox(IDYES);
+    user.Click(Part(kUpdate));
+    user.Do([] { EXPECT_EQ(SelectedText(Part(kName)), u"WIDE"); });
+    user.Cancel();
+    ShowDocument();
+    const auto presets = LoadPresets();
+    ASSERT_THAT(Names(*presets), ElementsAre("", "WIDE"));
+    EXPECT_EQ(ReadWords(*presets->m_presets[1]->m_applicable.Get(), kFeatureCopies)[0], 3);
 }
 
 TEST_F(PresetSheets, ChangesLeadToTheirPageAndCanBeTakenBack) {
@@ -318,6 +304,7 @@ TEST_F(PresetSheets, ChangesLeadToTheirPageAndCanBeTakenBack) {
         GetClientRect(Part(kChanges).Find(), &list);
         const LPARAM button = MAKELPARAM(list.right - 10, 10);
         SendMessageW(Part(kChanges).Find(), WM_LBUTTONDOWN, 0, button);
+        SendMessageW(Part(kChanges).Find(), WM_LBUTTONDBLCLK, 0, button);
         EXPECT_THAT(Rows(Part(kChanges)), ElementsAre("Orientation: "));
     });
     user.PickTab(u"Quality");
@@ -377,6 +364,22 @@ TEST_F(PresetOptions, PutThemInOrderAndShareThem) {
     ShowDocument();
 }
 
+// Its buttons can't show a picture, so they are drawn by the driver.
+TEST_F(PresetOptions, WorkOnTheOldestSystem) {
+    machine->version = {5, 0};
+    Open();
+    user.PickRow(kPresets, u"Handout");
+    user.Click(kShare);
+    user.Click(kDown);
+    ExpectButtons(true, true, false);
+    user.Ok();
+    user.Cancel();
+    ShowDocument();
+    const auto presets = LoadPresets();
+    EXPECT_THAT(Names(*presets), ElementsAre("Last used", "Draft", "Confidential", "Handout"));
+    EXPECT_TRUE(presets->m_presets.back()->m_isShared);
+}
+
 TEST_F(PresetOptions, CarryThemInFiles) {
     Open();
     user.AnswerFile(u"C:\\nowhere\\mine.qtx");
@@ -393,6 +396,10 @@ TEST_F(PresetOptions, CarryThemInFiles) {
     user.AnswerFile(u"C:\\other.qtx");
     user.AnswerBox(IDOK);
     user.Click(kImport);
+    user.Do([this] { folder.Write("cut.qtx", "<Presets"); });
+    user.AnswerFile(u"C:\\cut.qtx");
+    user.AnswerBox(IDOK);
+    user.Click(kImport);
     user.AnswerFile(u"C:\\mine.qtx");
     user.Click(kImport);
     user.Ok();
@@ -402,18 +409,16 @@ TEST_F(PresetOptions, CarryThemInFiles) {
     user.Cancel();
     ShowDocument();
     EXPECT_TRUE(user.AllUsed());
-    EXPECT_THAT(ToUtf8(user.ShownBoxes()[0].text), HasSubstr("couldn’t be written"));
+    EXPECT_THAT(ToUtf8(user.ShownBoxes()[0].text), HasSubstr("The folder was not found."));
+    EXPECT_EQ(user.ShownBoxes()[0].caption, u"Favourites");
     EXPECT_THAT(ToUtf8(user.ShownBoxes()[2].text), HasSubstr("another kind of printer"));
+    EXPECT_THAT(ToUtf8(user.ShownBoxes()[3].text), HasSubstr("can’t be read"));
 }
 
 // --- The sheet's end ---
 
 TEST_F(PresetSheets, AreLeftAloneWhenThePrinterIsGoneAtTheEnd) {
-    const auto isStored = [this] {
-        CRegistryHandler registry(&printer, kPresetSubPath, 0, nullptr);
-        registry.SetSection(kPresetSection);
-        return !registry.GetBinary(kPresetValue, 1).empty();
-    };
+    const auto isStored = [this] { return !PresetRegistry(on).Get(1).empty(); };
     user.PickTab(u"Favourites");
     user.Do([this] { control.FailNext(u"Load", 9); });
     user.Cancel();
@@ -423,6 +428,62 @@ TEST_F(PresetSheets, AreLeftAloneWhenThePrinterIsGoneAtTheEnd) {
     user.Cancel();
     ShowDocument();
     EXPECT_TRUE(isStored());
+}
+
+TEST_F(PresetSheets, ASheetThatWasOnlyLookedAtUndoesNothing) {
+    LoadPresets()->Store();
+    user.PickTab(u"Favourites");
+    user.PickRow(kPresets, u"Handout");
+    user.Click(u"Options…");
+    user.Ok();
+    user.Do([this] { StorePreset(u"Meanwhile", [](CPreset&) {}); });
+    user.Cancel();
+    ShowDocument();
+    EXPECT_TRUE(LoadPresets()->FindPreset(u"Meanwhile"));
+}
+
+// --- Universal queues ---
+
+TEST_F(PresetSheets, WorkOnAUniversalQueue) {
+    UsePrinter(u"u1");
+    StorePreset(u"Foreign", [](CPreset& preset) {
+        PutWords(*preset.m_applicable.Get(), {kFeatureDuplex, {1}});
+        PutWords(*preset.m_applicable.Get(), {kFeaturePaperType, {5}});  // one-sided only
+    });
+    user.PickTab(u"Favourites");
+    user.PickRow(kPresets, u"Handout");
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+    EXPECT_EQ(Value(kFeatureDuplex), 1);
+
+    // The next model may be another one: what was last used isn't offered to it.
+    const auto presets = LoadPresets();
+    EXPECT_NE(ReadWords(*presets->m_presets[0]->m_applicable.Get(), kFeatureDuplex)[0], 1);
+    EXPECT_TRUE(presets->FindPreset(u"Handout")->m_isCompatible);
+    EXPECT_FALSE(presets->FindPreset(u"Foreign")->m_isCompatible);
+}
+
+LONGLONG RefusePresets(PRINTERINFO* request, DEVMODEW*, void*) {
+    return request->Event == kEventPresetMade ? kAgentFailed : kAgentDone;
+}
+
+TEST_F(PresetSheets, ThoseThatTheAgentRefusesOnceComeBack) {
+    control.Variant(u"u1", u"agent");
+    UsePrinter(u"u1");
+    const auto showWithRefusals = [&] {
+        const MachineScope refusing;
+        machine->libraries[on->GetAgentLibraryPath()].functions = {
+            {"ProcessXLDAgent", reinterpret_cast<NativeFunction>(RefusePresets)}};
+        user.PickTab(u"Favourites");
+        user.Do([] { EXPECT_THAT(Rows(kPresets), ElementsAre("Last used")); });
+        user.Ok();
+        EXPECT_TRUE(ShowDocument());
+    };
+    showWithRefusals();  // at the first use
+    StorePreset(u"Mine", [](CPreset& preset) { preset.m_isShared = true; });
+    showWithRefusals();
+    EXPECT_THAT(Names(*LoadPresets()), ElementsAre("", "Draft", "Handout", "Confidential", "Mine"));
+    EXPECT_FALSE(CPrinterRegistryHandler(on, false).GetBinary(u"Preset1").empty());
 }
 
 }  // namespace

@@ -7,15 +7,12 @@
 #include "blocks/job_blocks.h"
 #include "core/dev_mode_services.h"
 #include "core/printer_data.h"
-#include "core/registry.h"
 #include "platform/text/base64.h"
 #include "platform/values/registry.h"
 #include "presets/preset_matching.h"
 #include "presets/preset_record.h"
-#include "presets/stored_names.h"
 #include "printer/paper_lists.h"
-#include "tests/support/kit_fixture.h"
-#include "tests/support/setting_words.h"
+#include "tests/presets/preset_fixture.h"
 #include "tests/support/temporary_folder.h"
 
 namespace {
@@ -40,20 +37,12 @@ protected:
         EXPECT_TRUE(presets->LoadFromRegistry(settings.Get(), ids));
         return presets;
     }
-    static std::vector<std::string> Names(const CPresetData& presets) {
-        std::vector<std::string> names;
-        for (const auto& preset : presets.m_presets) names.push_back(ToUtf8(preset->m_name));
-        return names;
-    }
     // A preset as a user saves it.
     CPreset& Save(CPresetData& presets, const char16_t* name, const SettingWords& setting) {
         const CDevModeHolder changed(settings->Clone(settings.Get(), 0));
         PutWords(*changed.Get(), setting);
-        presets.m_presets.push_back(std::make_unique<CPreset>());
-        CPreset& preset = *presets.m_presets.back();
-        preset.m_name = preset.m_storedName = name;
-        preset.SetDevMode(changed.Get());
-        return preset;
+        presets.Add(std::make_unique<CPreset>(name, changed.Get()));
+        return *presets.m_presets.back();
     }
     void TearDown() override {
         settings.Release();
@@ -77,36 +66,90 @@ TEST_F(Presets, BeginWithThoseOfTheModelAndThenAreTheUsers) {
               PresetWarning::SecurePrint);
 
     Save(*presets, u"Mine", kTwoSided);
-    presets->m_presets.erase(presets->m_presets.begin() + 2);
+    presets->Remove(*presets->m_presets[2]);
     presets->Store();
     presets = Load();
     EXPECT_THAT(Names(*presets), ElementsAre("", "Draft", "Confidential", "Mine"));
     EXPECT_EQ(ReadWords(*presets->m_presets[3]->m_applicable.Get(), kFeatureDuplex)[0], 1);
 
-    presets->m_presets.resize(2);
+    while (const CPreset* last = presets->GetPreset(2)) presets->Remove(*last);
     presets->Store();
     EXPECT_THAT(Names(*Load()), ElementsAre("", "Draft"));
 }
 
-TEST_F(Presets, ADamagedRecordTakesNoOtherAlong) {
-    std::unique_ptr<CPresetData> presets = Load();
+TEST_F(Presets, ADamagedRecordIsKeptBehindTheOthers) {
+    Load()->Store();
+    PresetRegistry registry(&printer);
+    const std::vector<BYTE> handout = registry.Get(2);
+    const std::vector<BYTE> confidential = registry.Get(3);
+    std::vector<std::vector<BYTE>> damages;
+    for (const std::size_t length : {std::size_t{1}, std::size_t{20}, handout.size() - 1})
+        damages.emplace_back(handout.begin(), handout.begin() + length);
+    // Settings that claim to be longer than they are.
+    const std::size_t devMode = handout.size() - settings->GetSize();
+    ++damages.emplace_back(handout)[devMode + offsetof(DEVMODEW, dmDriverExtra)];
+
+    for (const std::vector<BYTE>& damaged : damages) {
+        registry.Set(2, damaged);
+        registry.Set(3, confidential);
+        registry.DeleteValue(kPresetValue, 4);
+        const std::unique_ptr<CPresetData> presets = Load();
+        Save(*presets, u"Mine", kTwoSided);
+        presets->Store();
+        EXPECT_THAT(Names(*Load()), ElementsAre("", "Draft", "Confidential", "Mine"));
+        EXPECT_TRUE(registry.Get(4) == damaged) << damaged.size();
+    }
+}
+
+TEST_F(Presets, AnEmptyValueEndsNothing) {
+    Load()->Store();
+    PresetRegistry(&printer).Set(2, {});
+    const std::unique_ptr<CPresetData> presets = Load();
     Save(*presets, u"Mine", kTwoSided);
     presets->Store();
-    CRegistryHandler registry(&printer, kPresetSubPath, 0, nullptr);
-    registry.SetSection(kPresetSection);
-    const std::vector<BYTE> whole = registry.GetBinary(kPresetValue, 2);
-    for (const std::size_t length : {std::size_t{1}, std::size_t{20}, whole.size() - 1}) {
-        registry.SetBinary(kPresetValue, whole.data(), static_cast<DWORD>(length), 2);
-        EXPECT_THAT(Names(*Load()), ElementsAre("", "Draft", "Confidential", "Mine")) << length;
+    EXPECT_THAT(Names(*Load()), ElementsAre("", "Draft", "Confidential", "Mine"));
+}
+
+// While one value can't be read, the user deletes all presets that are shown.
+TEST_F(Presets, WhatCannotBeReadIsNotOverwritten) {
+    const struct {
+        const char16_t* value;
+        std::vector<std::string> shown;
+        std::vector<std::string> afterwards;
+    } cases[] = {
+        {u"Preset0", {"", "Draft", "Handout", "Confidential"}, {"Last"}},
+        {u"Preset1", {"Last", "Handout", "Confidential"}, {"Last", "Draft"}},
+        {u"Preset3", {"Last", "Draft", "Handout"}, {"Last", "Confidential"}},
+        {u"PresetNumber",
+         {"Last", "Draft", "Handout", "Confidential"},
+         {"Last", "Draft", "Handout", "Confidential"}},
+    };
+    const std::unique_ptr<CPresetData> first = Load();
+    first->NameLastUsed(u"Last");
+    for (const auto& each : cases) {
+        SCOPED_TRACE(ToUtf8(each.value));
+        first->Store();
+        machine->registryFaults.reads = {{kPresetSubPath +
+                                              std::u16string(printer.GetConfigurationKey()) +
+                                              kPresetSection + each.value,
+                                          true}};
+        const std::unique_ptr<CPresetData> presets = Load();
+        EXPECT_EQ(Names(*presets), each.shown);
+        while (const CPreset* preset = presets->GetPreset(1)) presets->Remove(*preset);
+        presets->Store();
+        machine->registryFaults = {};
+        EXPECT_EQ(Names(*Load()), each.afterwards);
     }
-    // Settings that claim to be longer than they are.
-    std::vector<BYTE> claiming = whole;
-    const std::size_t devMode = whole.size() - settings->GetSize();
-    ++claiming[devMode + offsetof(DEVMODEW, dmDriverExtra)];
-    registry.SetBinary(kPresetValue, claiming.data(), static_cast<DWORD>(claiming.size()), 2);
-    EXPECT_THAT(Names(*Load()), Not(Contains("Handout")));
-    registry.SetBinary(kPresetValue, whole.data(), static_cast<DWORD>(whole.size()), 2);
-    EXPECT_THAT(Names(*Load()), Contains("Handout"));
+}
+
+TEST_F(Presets, AFailedWriteDeletesNothing) {
+    Load()->Store();
+    const std::unique_ptr<CPresetData> presets = Load();
+    presets->Remove(*presets->m_presets[1]);
+    machine->registryFaults.writes = true;
+    presets->Store();
+    EXPECT_THAT(Names(*Load()), ElementsAre("", "Draft", "Handout", "Confidential"));
+    EXPECT_FALSE(CPrinterRegistryHandler(&printer, false).GetBinary(u"Preset0").empty());
 }
 
 TEST_F(Presets, AreNotWrittenWhenTheyCouldNotBeRead) {
@@ -132,9 +175,7 @@ TEST_F(Presets, FollowADefaultThatTheyStoodAt) {
     const CDevModeHolder old(AcquireDefaultDevMode(&printer));
     old->DoInit(kFeatureDefaultDEVMODE);
     PutWords(*old.Get(), {kFeatureTonerSave, {draft}});
-    CRegistryHandler registry(&printer, kPresetSubPath, 0, nullptr);
-    registry.SetSection(kPresetSection);
-    registry.SetBinary(kOldDefaultsValue, old->GetDevModePtr(), old->GetSize());
+    PresetRegistry(&printer).SetBinary(kOldDefaultsValue, old->GetDevModePtr(), old->GetSize());
     EXPECT_NE(before, draft);
     EXPECT_EQ(tonerSave(1), before);
     EXPECT_EQ(tonerSave(4), before);
@@ -184,7 +225,7 @@ TEST_F(Presets, SharedOnesAreFoundWhereTheQueueWorksOffline) {
     presets->Store();
     control.Variant(u"c1", u"offline");
     printer.Load();
-    presets->m_presets.pop_back();
+    presets->Remove(*presets->m_presets.back());
     presets->Store();
     EXPECT_THAT(Names(*Load()), ElementsAre("", "Draft", "Handout", "Confidential", "Team"));
 }
@@ -205,7 +246,7 @@ TEST_F(PresetFiles, CarryTheUsersPresets) {
     CPreset& mine = Save(*presets, u"A & B (two_sided), 50 %", kTwoSided);
     mine.m_description = u"For <everyone>";
     PutPassword(*mine.m_applicable.Get(), u"2468");
-    ASSERT_TRUE(presets->ExportToFile(kPath));
+    ASSERT_EQ(presets->ExportToFile(kPath), ERROR_SUCCESS);
     EXPECT_THAT(ReadFile(), Not(HasSubstr("Draft")));
     EXPECT_EQ(presets->ImportFromFile(kPath), PresetImport::Done);
     EXPECT_EQ(presets->m_presets.size(), 5u);
@@ -218,7 +259,7 @@ TEST_F(PresetFiles, CarryTheUsersPresets) {
     EXPECT_EQ(read.m_description, u"For <everyone>");
     EXPECT_EQ(ReadWords(*read.m_applicable.Get(), kFeatureDuplex)[0], 1);
     EXPECT_EQ(PasswordOf(read.m_applicable.Get()), u"");
-    EXPECT_FALSE(presets->ExportToFile(u"C:\\nowhere\\mine.qtx"));
+    EXPECT_EQ(presets->ExportToFile(u"C:\\nowhere\\mine.qtx"), ERROR_PATH_NOT_FOUND);
 }
 
 TEST_F(PresetFiles, FromElsewhereDoNoHarm) {
@@ -262,6 +303,27 @@ TEST_F(Presets, TheOneInUseIsFoundAtTheStart) {
     PutWords(*settings.Get(), {kFeatureDuplex, {2}});
     EXPECT_FALSE(presets->SelectStartupPreset(settings.Get()));
     EXPECT_EQ(presets->m_selected, -1);
+}
+
+// A preset may come from a printer with a duplex unit or from one without.
+TEST_F(Presets, PrintTwoSidedAsThisPrinterDoes) {
+    std::unique_ptr<CPresetData> presets = Load();
+    CPreset& manual = Save(*presets, u"By hand", {kFeatureDuplex, {0}});
+    PutWords(*manual.m_applicable.Get(), {kFeatureDuplexUnit, {0}});
+    PutWords(*manual.m_applicable.Get(), {kFeatureDuplexManual, {2}});
+    presets->Store();
+    for (const WORD hasUnit : {1, 0}) {
+        PutWords(*settings.Get(), {kFeatureDuplexUnit, {hasUnit}});
+        PutWords(*settings.Get(), {kFeatureAutoConfiguration, {0}});
+        settings->StorePrinterData(true);
+        printer.PrinterDataStored(settings.Get());
+        presets = Load();
+        for (const auto& [name, mode] : {std::pair{u"Handout", 1}, {u"By hand", 2}}) {
+            IDevMode& read = *presets->FindPreset(name)->m_applicable.Get();
+            EXPECT_EQ(ReadWords(read, kFeatureDuplex)[0], hasUnit ? mode : 0) << hasUnit;
+            EXPECT_EQ(ReadWords(read, kFeatureDuplexManual)[0], hasUnit ? 0 : mode) << hasUnit;
+        }
+    }
 }
 
 TEST_F(Presets, OnlyWhatTheModelDoesNotOfferIsReplaced) {

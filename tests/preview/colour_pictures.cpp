@@ -168,6 +168,20 @@ TEST_F(ColourPictures, MatchThePrintersColours) {
     EXPECT_THAT(asked[1], testing::HasSubstr("id_RGBColor=USER"));
     EXPECT_EQ(asked[2], "released");
 
+    const struct {
+        ColorMatchingData matching;
+        const char* mode;
+    } tables[] = {
+        {{.Method = kMatchingRgbTable, .RgbTable = 1, .RegionalTable = 2}, "=Vivid,"},
+        {{.Method = kMatchingRegionalTable, .RgbTable = 1, .RegionalTable = 2}, "=European,"},
+        {{.Method = kMatchingRegionalTable, .RegionalTable = 4}, "=Standard,"},
+    };
+    for (const auto& [matching, mode] : tables) {
+        asked.clear();
+        Show({kNeutral, matching});
+        EXPECT_THAT(asked, testing::Contains(testing::HasSubstr(mode)));
+    }
+
     next.matching.Method = kMatchingIcm;
     Show(next);
     EXPECT_EQ(Middle(), original);

@@ -1,4 +1,6 @@
 // What the page-layout preview shows of the settings.
+#include <set>
+
 #include "blocks/field_text.h"
 #include "preview/layout_picture.h"
 #include "preview/paper_settings.h"
@@ -56,6 +58,20 @@ protected:
                 turned.Set(sides ? turned.Width() - 1 - x : x, ends ? turned.Height() - 1 - y : y,
                            pixels.At(area.left + x, area.top + y));
         return turned;
+    }
+    // Of the pixels in an area that pass a test.
+    template <class Test>
+    static RECT BoundsOf(const Surface& pixels, const RECT& area, const Test& counts) {
+        RECT found{};
+        for (int y = area.top; y < area.bottom; ++y)
+            for (int x = area.left; x < area.right; ++x)
+                if (counts(pixels.At(x, y))) found = Bounds(found, {x, y, x + 1, y + 1});
+        return found;
+    }
+    // The head of the sample page, and arrows.
+    static bool IsBlue(Pixel pixel) { return pixel.red < 60 && pixel.blue > 170; }
+    static RECT Blue(const Surface& pixels, const RECT& area) {
+        return BoundsOf(pixels, area, IsBlue);
     }
 
     CDevModeHolder settings;
@@ -142,6 +158,167 @@ TEST_F(LayoutPictures, NumberPagesInTheirOrder) {
     }
 }
 
+TEST_F(LayoutPictures, PutPagesInRowsAndColumns) {
+    const struct {
+        WORD pagesPerSideIndex;
+        WORD orientation;
+        int columns;
+        int rows;
+    } cases[] = {{1, kPortrait, 2, 1},  {1, kLandscape, 1, 2}, {3, kPortrait, 3, 2},
+                 {3, kLandscape, 2, 3}, {4, kPortrait, 3, 3},  {5, kLandscape, 4, 4}};
+    for (const auto& test : cases) {
+        SCOPED_TRACE(&test - cases);
+        const Surface pixels = Draw([&](PreviewSettings& changed) {
+            changed.layout.Type = kLayoutNup;
+            changed.layout.PagesPerSideIndex = test.pagesPerSideIndex;
+            changed.orientation.Orientation = test.orientation;
+        });
+        // Each cell has one head, in its upper half, and a number of its own.
+        std::set<std::uint32_t> pages;
+        for (int row = 0; row < test.rows; ++row)
+            for (int column = 0; column < test.columns; ++column) {
+                const RECT cell = Cell(column, row, test.columns, test.rows);
+                const RECT head = Blue(pixels, cell);
+                EXPECT_FALSE(IsEmpty(head));
+                EXPECT_LT(head.bottom, cell.top + Height(cell) / 2);
+                pages.insert(Part(pixels, cell));
+            }
+        EXPECT_EQ(std::ssize(pages), test.columns * test.rows);
+    }
+}
+
+TEST_F(LayoutPictures, TurnAndMirrorThePagesOfABooklet) {
+    const auto findHead = [&](WORD rotation, WORD mirror) {
+        const Surface pixels = Draw([=](PreviewSettings& changed) {
+            changed.layout.Type = kLayoutBooklet;
+            changed.orientation = {kPortrait, rotation, mirror};
+        });
+        return std::pair(Blue(pixels, Cell(0, 0, 2, 1)), Checksum(pixels));
+    };
+    const auto [head, plain] = findHead(0, 0);
+    EXPECT_TRUE(LiesIn(head, Cell(0, 0, 2, 4)));
+    EXPECT_NE(findHead(0, 1).second, plain);
+    EXPECT_TRUE(LiesIn(findHead(180, 0).first, Cell(0, 3, 2, 4)));
+    EXPECT_TRUE(LiesIn(findHead(90, 0).first, Cell(0, 0, 4, 1)));
+}
+
+TEST_F(LayoutPictures, StapleABookletOnItsFold) {
+    for (const WORD orientation : {kPortrait, kLandscape}) {
+        const auto draw = [&](WORD finishing) {
+            return Draw([=](PreviewSettings& changed) {
+                changed.layout.Type = kLayoutBooklet;
+                changed.orientation.Orientation = orientation;
+                changed.bookletFinishing = finishing;
+            });
+        };
+        const RECT staples = Difference(draw(kBookletFold), draw(kBookletFoldStitch));
+        const RECT fold = orientation == kPortrait ? Cell(4, 0, 9, 1) : Cell(0, 4, 1, 9);
+        EXPECT_TRUE(!IsEmpty(staples) && LiesIn(staples, fold)) << orientation;
+    }
+}
+
+// Only the sheet's area is painted anew, so whatever lay outside would stay on the screen.
+TEST_F(LayoutPictures, CutAPosterIntoSheetsThatAllShow) {
+    Dims().Calculate({10, 20, 170, 500});  // narrow, as on the pages
+    const Surface ground = Draw([](PreviewSettings& changed) { changed.paperSize = {}; });
+    for (const int columns : {2, 3, 4}) {
+        const Surface pixels = Draw([=](PreviewSettings& changed) {
+            changed.layout.Type = kLayoutPoster;
+            changed.layout.PosterIndex = columns - 1;
+            changed.orientation.Orientation = kLandscape;
+        });
+        const RECT poster = Difference(ground, pixels);
+        EXPECT_TRUE(LiesIn(poster, Dims().sheetArea)) << columns;
+        // Along the upper margin: a frame at both sides of each sheet.
+        int frames = 0;
+        for (int x = poster.left; x < poster.right; ++x)
+            frames += ToColour(pixels.At(x, poster.top + 2)) == 0x7F7F7F;
+        EXPECT_EQ(frames, 2 * columns);
+    }
+}
+
+TEST_F(LayoutPictures, ScalePagesByAPercentage) {
+    const struct {
+        WORD type;
+        int columns;
+        int rows;
+    } cases[] = {{kLayoutSinglePage, 1, 1}, {kLayoutNup, 2, 2}, {kLayoutBooklet, 2, 1}};
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.type);
+        const auto draw = [&](WORD percentage) {
+            return Draw([&](PreviewSettings& changed) {
+                changed.layout.Type = test.type;
+                changed.layout.PagesPerSideIndex = 2;
+                changed.scaling = {kScalingPercentage, percentage};
+            });
+        };
+        const Surface plain = draw(100);
+        const RECT page = Cell(0, 0, test.columns, test.rows);
+        const RECT top = Cell(0, 0, test.columns, 8 * test.rows);
+        const RECT quarter = Cell(0, 0, 2 * test.columns, 2 * test.rows);
+        EXPECT_NEAR(Blue(draw(50), top).right, (page.left + Blue(plain, page).right) / 2, 4);
+        // An enlarged page fills the paper, and dots tell how large it was.
+        const RECT dots = BoundsOf(draw(200), Moved(quarter, 2, 2),
+                                   [](Pixel pixel) { return ToColour(pixel) == 0; });
+        EXPECT_NEAR(dots.right, quarter.right, 3);
+        EXPECT_NEAR(dots.bottom, quarter.bottom, 3);
+    }
+}
+
+// Arrows lie inside a page that grows, and outside one that shrinks.
+TEST_F(LayoutPictures, PointTheWayInWhichAPageIsScaled) {
+    const struct {
+        ScalingData scaling;
+        bool grows;
+    } cases[] = {
+        {{kScalingPercentage, 50}, false},
+        {{kScalingPercentage, 200}, true},
+        {{.Type = kScalingFitToPage, .Target = {11, 2100, 1480}}, false},
+        {{.Type = kScalingFitToPage, .Target = {8, 4200, 2970}}, true},
+    };
+    for (const auto& test : cases) {
+        const Surface pixels =
+            Draw([&](PreviewSettings& changed) { changed.scaling = test.scaling; });
+        const RECT& sheet = Dims().sheetRect;
+        const RECT& own = Dims().pageRect;
+        // A smaller paper lies in the middle of the page's own.
+        const bool isCentered = test.scaling.Type == kScalingFitToPage && !test.grows;
+        const RECT page =
+            isCentered ? Centred({Width(sheet), Height(sheet)}, Moved(own, sheet.left, sheet.top))
+                       : sheet;
+        const RECT blue = Blue(pixels, Dims().sheetArea);
+        const int arrow = test.grows ? 0 : 10;
+        EXPECT_NEAR(blue.right, page.right + arrow, 2) << &test - cases;
+        EXPECT_NEAR(blue.bottom, page.bottom + arrow, 2) << &test - cases;
+    }
+}
+
+TEST_F(LayoutPictures, DrawEachBorderFurtherInOnAFinerScreen) {
+    std::set<std::uint32_t> pictures;
+    const auto findInset = [&](WORD border, int dpi) {
+        machine->screen.dpi = dpi;
+        const Surface plain = Draw();
+        const Surface pixels =
+            Draw([=](PreviewSettings& changed) { changed.layout.Border = border; });
+        EXPECT_TRUE(pictures.insert(Checksum(pixels)).second) << "looks like another one";
+        return Difference(plain, pixels).left - Dims().sheetRect.left;
+    };
+    for (const WORD border : {1, 2, 3, 4, 5, 7, 8, 9, 10}) {
+        SCOPED_TRACE(border);
+        const int usual = findInset(border, 96);
+        EXPECT_GT(usual, 3);
+        EXPECT_NEAR(findInset(border, 144), 1.5 * usual, 1.5);
+    }
+}
+
+TEST_F(LayoutPictures, MarkEcoPrintingAtTheFootOfTheSheet) {
+    const Surface plain = Draw();
+    const RECT mark =
+        Difference(plain, Draw([](PreviewSettings& changed) { changed.ecoMark = true; }));
+    EXPECT_TRUE(!IsEmpty(mark) && LiesIn(mark, Dims().sheetArea));
+    EXPECT_GT(mark.top, Cell(0, 2, 1, 3).top);
+}
+
 TEST_F(LayoutPictures, TurnAndMirrorThePage) {
     const Surface plain = Draw();
     const RECT sheet = Dims().sheetRect;
@@ -193,6 +370,14 @@ TEST_F(LayoutPictures, MarkTheEdgeThatIsFinished) {
         {"staples", right,
          [](auto& changed) {
              changed.staple = {2, kBindingRight};
+         }},
+        {"one staple", left,
+         [](auto& changed) {
+             changed.staple = {1, kBindingLeft};
+         }},
+        {"staples at the left", left,
+         [](auto& changed) {
+             changed.staple = {2, kBindingLeft};
          }},
         {"holes", top,
          [](auto& changed) {

@@ -1,4 +1,5 @@
 // The previews of dialogs, and the picture of the printer.
+#include "platform/drawing/text_drawing.h"
 #include "preview/margin_preview.h"
 #include "preview/printer_picture.h"
 #include "tests/preview/preview_desk.h"
@@ -58,6 +59,27 @@ TEST_F(SheetPictures, ShowMarginsAndNumbersAtTheirEdge) {
     const CopySetNumberingData hovered{.Position = 5};
     preview.DrawNumbering({.Position = 6}, &hovered);
     EXPECT_GT(Width(Difference(numbered, Copy(preview))), Width(corner));
+}
+
+TEST_F(SheetPictures, FitALabelAboveItsList) {
+    const HFONT pageFont = GetStockObject(DEFAULT_GUI_FONT);
+    const int line = LineHeight(pageFont);
+    const struct {
+        LPCWSTR text;
+        int height;
+        int fittedHeight;
+        bool isSmaller;
+    } cases[] = {{u"Short", 30, 30, false},
+                 {u"Short", 8, line, false},
+                 {u"Far too long for this place", line, line, true}};
+    for (const auto& [text, height, fittedHeight, isSmaller] : cases) {
+        LabeledList panel{{0, 0, 120, height}, {0, height + 5, 120, 200}};
+        const DrawingHolder font = panel.FitLabel(text, pageFont);
+        EXPECT_EQ(panel.label.bottom, fittedHeight);
+        EXPECT_EQ(panel.list.top, fittedHeight + 5);
+        EXPECT_LE(TextWidth(font.get(), text), 120);
+        EXPECT_TRUE(isSmaller ? LineHeight(font.get()) < line : LineHeight(font.get()) == line);
+    }
 }
 
 TEST_F(SheetPictures, ShowThePrinterWithItsOptions) {

@@ -15,15 +15,16 @@ class ProgramRun : public testing::Test {
 protected:
     struct Ending {
         int exitCode;
-        std::string output;    // documents
-        std::string messages;  // everything else
+        std::string output;    // what was asked for
+        std::string messages;  // complaints
     };
 
+    // The words may redirect standard output elsewhere.
     Ending Run(const std::string& words, const std::string& input = "") const {
         const std::string command =
             "env -u DISPLAY -u WAYLAND_DISPLAY XDG_DATA_HOME=" + folder.Path() +
-            " " RUN_PROGRAM " " + words + " <" + folder.Write("input", input) + " >" +
-            folder.Path("output") + " 2>" + folder.Path("messages");
+            " " RUN_PROGRAM " <" + folder.Write("input", input) + " >" + folder.Path("output") +
+            " 2>" + folder.Path("messages") + " " + words;
         const int status = std::system(command.c_str());
         return {WIFEXITED(status) ? WEXITSTATUS(status) : -1, Read("output"), Read("messages")};
     }

@@ -35,7 +35,7 @@ TEST_F(Sheets, ChangeSettingsByTheirControls) {
         "type AdjustmentLevels.BrightnessLevel 70\n"  // a text and a slider are called so, too
         "press OK");
     EXPECT_EQ(ending.exitCode, 0);
-    EXPECT_EQ(ending.messages,
+    EXPECT_EQ(ending.output,
               "PaperType.PaperTypeCombo: \"\", enabled, visible, row \"Thick\"\n"
               "PaperType.PaperTypeCombo: \"\", enabled, visible, row \"Plain\"\n"
               "Changed:\n"
@@ -53,16 +53,16 @@ TEST_F(Sheets, KeepSavedFavourites) {
         "press OK\n"
         "press Portrait\n"
         "press OK");
-    EXPECT_EQ(ending.messages, "Nothing was changed.\n");
-    EXPECT_EQ(Play("page Favourites\nchoose Presets.PresetsListbox Wide\npress OK").messages,
+    EXPECT_EQ(ending.output, "Nothing was changed.\n");
+    EXPECT_EQ(Play("page Favourites\nchoose Presets.PresetsListbox Wide\npress OK").output,
               "Changed:\n  Orientation: Landscape\n");
 }
 
 TEST_F(Sheets, KeepThePrintersOwnSettings) {
     const std::string steps = "page System\ntype JobTimeout.JobTimeoutSpin 45\npress ";
-    EXPECT_EQ(Play(steps + "Cancel", "device").messages, "Cancelled: nothing was changed.\n");
-    EXPECT_EQ(Play(steps + "OK", "device").messages, "Changed:\n  Job time-out: 45 seconds\n");
-    EXPECT_THAT(Play("page System\nshow JobTimeout.JobTimeoutSpin", "device").messages,
+    EXPECT_EQ(Play(steps + "Cancel", "device").output, "Cancelled: nothing was changed.\n");
+    EXPECT_EQ(Play(steps + "OK", "device").output, "Changed:\n  Job time-out: 45 seconds\n");
+    EXPECT_THAT(Play("page System\nshow JobTimeout.JobTimeoutSpin", "device").output,
                 HasSubstr("JobTimeoutSpin: \"45\", enabled, visible\n"));
 }
 
@@ -70,7 +70,7 @@ TEST_F(Sheets, CallRowsOfATableByTheirLeftmostText) {
     const std::string trays = "AdvancedTrayOptions.AdvancedTrayOptionsTrayInfoList";
     const Ending ending =
         Play("page Trays\nchoose " + trays + " \"Tray 2\"\nshow " + trays, "device");
-    EXPECT_THAT(ending.messages, HasSubstr("row \"Tray 2\"\n"));
+    EXPECT_THAT(ending.output, HasSubstr("row \"Tray 2\"\n"));
 }
 
 TEST_F(Sheets, NameTheControlsOfAModelThatWasPicked) {
@@ -80,19 +80,92 @@ TEST_F(Sheets, NameTheControlsOfAModelThatWasPicked) {
         "page Options\n"
         "show AvailableMemory.AvailableMemorySpin",
         "device --printer u1");
-    EXPECT_THAT(ending.messages, HasSubstr("AvailableMemorySpin: \""));
+    EXPECT_THAT(ending.output, HasSubstr("AvailableMemorySpin: \""));
 }
 
 TEST_F(Sheets, DrawTheirPages) {
-    const Ending ending = Run("sheet --pictures " + folder.Path("pictures"));
+    const Ending ending = Run("--pictures " + folder.Path("pictures"));
     EXPECT_EQ(ending.exitCode, 0);
     int pages = 0;
     for (const auto& file : std::filesystem::directory_iterator(folder.Path("pictures"))) {
         EXPECT_GT(file.file_size(), 1000u);
-        EXPECT_THAT(ending.messages, HasSubstr(file.path().string() + "\n"));
+        EXPECT_THAT(ending.output, HasSubstr(file.path().string() + "\n"));
         ++pages;
     }
     EXPECT_GT(pages, 2);
+}
+
+TEST_F(Sheets, ShowAVariantOfThePrinter) {
+    EXPECT_EQ(Play("press Lock").exitCode, 1);
+    EXPECT_EQ(Play("press Lock", "--variant lock").exitCode, 0);
+}
+
+TEST_F(Sheets, StoreNoPasswordInTheClear) {
+    const auto account = [](const std::string& password) {
+        return "choose JobAccounting.UserNameCombobox \"Sign-in name\"\n"
+               "type JobAccounting.PasswordEdit " +
+               password +
+               "\n"
+               "type JobAccounting.PasswordConfirmEdit " +
+               password +
+               "\n"
+               "press OK\npress OK";
+    };
+    const auto countStored = [&](std::u16string_view password) {
+        std::ifstream file(folder.Path("printer-driver-ui/values.db"), std::ios::binary);
+        const std::string bytes(std::istreambuf_iterator<char>(file), {});
+        const std::string_view wanted(reinterpret_cast<const char*>(password.data()),
+                                      password.size() * sizeof(char16_t));
+        int count = 0;
+        for (auto at = bytes.find(wanted); at != bytes.npos; at = bytes.find(wanted, at + 1))
+            ++count;
+        return count;
+    };
+    const std::string open = "press \"Job accounting…\"\n";
+    ASSERT_EQ(Play("page Job\n" + open + account("13571357")).exitCode, 0);
+    EXPECT_EQ(countStored(u"13571357"), 0);
+
+    // The administrator's is the printer's own, and stands nowhere else.
+    const std::string forAll = "click JobAccounting.AdminAccountingCheckbox\n";
+    ASSERT_EQ(Play("page System\n" + open + forAll + account("97531864"), "device").exitCode, 0);
+    ASSERT_EQ(Play("press OK").exitCode, 0);
+    EXPECT_EQ(countStored(u"97531864"), 1);
+}
+
+TEST_F(Sheets, ShowAPasswordAsDots) {
+    const Ending ending = Play(
+        "page System\n"
+        "press \"Job accounting…\"\n"
+        "click JobAccounting.AdminAccountingCheckbox\n"
+        "type JobAccounting.PasswordEdit 97531\n"
+        "show JobAccounting.PasswordEdit",
+        "device");
+    EXPECT_THAT(ending.output, HasSubstr("PasswordEdit: \"●●●●●\""));
+}
+
+TEST_F(Sheets, FailWhenNothingCanBeKept) {
+    std::filesystem::create_directories(folder.Path("printer-driver-ui/values.db"));
+    const Ending ending = Play("press OK");
+    EXPECT_EQ(ending.exitCode, 1);
+    EXPECT_THAT(ending.messages, HasSubstr("values.db"));
+}
+
+TEST_F(Sheets, HaveTheHostsDialogsBesideThem) {
+    const struct {
+        const char* name;
+        std::string button;
+    } cases[] = {{"manual-duplex", "OK"},      {"eco", "No"},
+                 {"overlay-created", "Yes"},   {"overlay-loaded", "No"},
+                 {"overlay-mismatch", "Yes"},  {"printer-added", "OK"},
+                 {"printer-added-twice", "No"}};
+    for (const auto& [name, button] : cases) {
+        SCOPED_TRACE(name);
+        const std::string words = std::string("dialog ") + name;
+        EXPECT_EQ(Run(words + " --steps " + folder.Write("steps", "press " + button)).output,
+                  "Answer: " + button + "\n");
+        EXPECT_EQ(Run(words + " --pictures " + folder.Path()).exitCode, 0);
+        EXPECT_TRUE(std::filesystem::exists(folder.Path(name + std::string(".png"))));
+    }
 }
 
 TEST_F(Sheets, NameTheStepThatCanNotBeDone) {

@@ -89,6 +89,15 @@ TEST_F(DefaultSettingsTest, ValuesComeFromTheProfilesItems) {
     EXPECT_EQ(job.PrintingTime.wMinute, 0);
 }
 
+// The number waits for the user who chooses several pages a side.
+TEST_F(DefaultSettingsTest, SinglePagesKeepTheNumberOfPagesPerSide) {
+    Change({{u"<feature name='EcoOptions'><default name='LayoutOptions' value='1'/></feature>",
+             u"<feature name='DefaultDEVMODE' merge='true'>"
+             u"<item name='LayoutOptions' value='0' NUPCOUNT='2'/></feature>"}});
+    EXPECT_EQ(
+        ReadBlock<LayoutOptionsData>(MakeAnew().Get(), kFeatureLayoutOptions).PagesPerSideIndex, 2);
+}
+
 // Ticking the margin is enough to get one; the dialog with the kinds may never be opened.
 TEST_F(DefaultSettingsTest, TheMarginIsOfAKindThatThePrinterHas) {
     Change({{u"<feature name='ManualMargin'><item name='Shift' value='2'/></feature>"}});

@@ -15,6 +15,13 @@ TEST_F(ConstraintRules, EcoPrinting) {
     const Texts device = {u"device/eco@status=1", u"device/eco@TonerSave=2",
                           u"device/eco@ColorMode=1", u"device/eco@PagesPerSideIndex=2",
                           u"device/eco@LayoutOptions=1"};
+    const SettingField status{kFeatureEcoPrinting, offsetof(EcoPrintingData, DeviceStatus)};
+    const Texts twoSided = {u"device/eco@status=1", u"device/eco@Duplex=1",
+                            u"device/eco@ColorMode=1", u"device/eco@SkipBlankPages=1"};
+    const LPCWSTR withDuplex =
+        u"<feature name='EcoOptions' merge='true'><default name='Duplex' value='1'/></feature>";
+    const LPCWSTR envelope = u"<forbid name='Duplex' by='PaperSize' when='27'/>";
+    const LPCWSTR noPage = u"<remove name='EcoPrinting'/>";
     const auto with = [](Settings settings, WORD type) {
         settings.push_back({kFeatureEcoPrinting, type});
         return settings;
@@ -37,14 +44,14 @@ TEST_F(ConstraintRules, EcoPrinting) {
         // A driver without a page for eco printing takes what the device prescribes.
         {u"the device's values are imposed",
          with(costly, kEcoPrinting),
-         {{kEcoOptions, u"<remove name='EcoPrinting'/>"}, device},
+         {{kEcoOptions, noPage}, device},
          0,
          {{kFeatureTonerSave, 2}, {kFeatureLayoutOptions, kLayoutNup}, {pages, 2}},
          {kFeatureLayoutOptions, kFeatureTonerSave, kFeatureEcoPrinting},
          {kReasonEcoTurnOff}},
         {u"what saves already may differ from the device",
          with(savingToner, kEcoPrinting),
-         {{kEcoOptions, u"<remove name='EcoPrinting'/>"},
+         {{kEcoOptions, noPage},
           {u"device/eco@status=1", u"device/eco@TonerSave=1", u"device/eco@ColorMode=1",
            u"device/eco@PagesPerSideIndex=2"}},
          0,
@@ -52,9 +59,7 @@ TEST_F(ConstraintRules, EcoPrinting) {
          {kFeatureLayoutOptions, kFeatureEcoPrinting},
          {kReasonEcoTurnOff}},
         {u"the printer's default is what the device says now",
-         {{kFeatureEcoPrinting, kEcoPrinterDefault},
-          {{kFeatureEcoPrinting, offsetof(EcoPrintingData, DeviceStatus)}, 1},
-          {kFeatureTonerSave, 1}},
+         {{kFeatureEcoPrinting, kEcoPrinterDefault}, {status, 1}, {kFeatureTonerSave, 1}},
          {{kEcoOptions}, device},
          0,
          {{kFeatureEcoPrinting, kEcoPrinterDefault}, {kFeatureTonerSave, 2}},
@@ -77,6 +82,61 @@ TEST_F(ConstraintRules, EcoPrinting) {
          {{kFeatureTonerSave, 1}, {kFeatureColorMode, 1}},
          {},
          {}},
+        {u"nor does one whose default is to print as usual",
+         {{kFeatureEcoPrinting, kEcoPrinterDefault}, {kFeatureTonerSave, 1}},
+         {{kEcoOptions},
+          {u"device/eco@status=2", u"device/eco@TonerSave=2"},
+          {},
+          {kFeatureEcoPrinting}},
+         0,
+         {{kFeatureTonerSave, 1}, {kFeatureColorMode, 1}},
+         {},
+         {}},
+        {u"the lock holds for the type all the same",
+         with(savingToner, kEcoPrinting),
+         {{kEcoOptions}, {u"device/eco@status=0"}, {}, {kFeatureEcoPrinting}},
+         0,
+         {{kFeatureEcoPrinting, kEcoPrinterDefault}, {kFeatureTonerSave, 2}},
+         {},
+         {}},
+        {u"what the device imposed goes when it stops",
+         {{status, 1}, {kFeatureTonerSave, 2}},
+         {{kEcoOptions},
+          {u"device/eco@status=2", u"device/eco@TonerSave=2"},
+          {},
+          {kFeatureEcoPrinting}},
+         0,
+         {{status, 2}, {kFeatureTonerSave, 0}},
+         {},
+         {}},
+        {u"an envelope stays one-sided",
+         {{status, 1}, {kFeaturePaperSize, 27}},
+         {{kEcoOptions, withDuplex, envelope}, twoSided},
+         0,
+         {{kFeatureDuplex, kDuplexOff}, {kFeatureSkipBlankPages, 1}},
+         {},
+         {}},
+        {u"also where the device decides, and it was two-sided before",
+         {{status, 1}, {kFeaturePaperSize, 27}, {kFeatureDuplex, kDuplexLongEdge}},
+         {{kEcoOptions, withDuplex, envelope}, twoSided, {}, {kFeatureEcoPrinting}},
+         0,
+         {{kFeatureDuplex, kDuplexOff}, {kFeatureSkipBlankPages, 1}},
+         {kFeatureDuplex, kFeaturePaperSize},
+         {}},
+        {u"duplex and skipping are imposed",
+         {{kFeatureEcoPrinting, kEcoPrinting}, {kFeatureLayoutOptions, kLayoutNup}},
+         {{kEcoOptions, withDuplex, noPage}, twoSided},
+         0,
+         {{kFeatureDuplex, kDuplexLongEdge}, {kFeatureSkipBlankPages, 1}},
+         {kFeatureDuplex, kFeatureSkipBlankPages, kFeatureEcoPrinting},
+         {kReasonEcoTurnOff}},
+        {u"duplex and layout that save already are kept",
+         {{kFeatureDuplex, kDuplexShortEdge}, {kFeatureLayoutOptions, kLayoutNup}, {pages, 4}},
+         {{kEcoOptions, withDuplex, noPage}, twoSided},
+         0,
+         {{kFeatureDuplex, kDuplexShortEdge}, {pages, 4}, {kFeatureSkipBlankPages, 1}},
+         {},
+         {}},
         {u"a preview without a framework",
          {{kFeatureEcoPrintingPreview, 1}},
          {{}, {u"environment@netSupported=0"}},
@@ -85,6 +145,23 @@ TEST_F(ConstraintRules, EcoPrinting) {
          {kFeatureEcoPrintingPreview},
          {}},
     });
+}
+
+// The user leaves the layouts that save: he gets back the one that he had, not the device's.
+TEST_F(ConstraintRules, EcoPrintingReturnsToTheLayoutBefore) {
+    Change({{kEcoOptions, u"<remove name='EcoPrinting'/>"},
+            {u"device/eco@status=1", u"device/eco@PagesPerSideIndex=2"}});
+    const SettingField pages{kFeatureLayoutOptions, offsetof(LayoutOptionsData, PagesPerSideIndex)};
+    const CDevModeHolder defaults = Make();
+    const CDevModeHolder before = Make({{kFeatureLayoutOptions, kLayoutNup}, {pages, 4}});
+    const CDevModeHolder settings =
+        Make({{kFeatureEcoPrinting, kEcoPrinting}, {kFeatureLayoutOptions, kLayoutPoster}});
+    settings->SetDefaultDevMode(defaults.Get());
+    settings->SetScratchDevMode(defaults.Get());
+    settings->Validate(nullptr, nullptr, nullptr, nullptr, nullptr, kFeatureLayoutOptions,
+                       before.Get());
+    EXPECT_TRUE(settings->IsNupLayout());
+    EXPECT_EQ(ReadField(settings.Get(), pages), 4);
 }
 
 // A user without rights may look at a document, and leaves it as it is.

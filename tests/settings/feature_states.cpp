@@ -120,7 +120,8 @@ TEST_F(FeatureStates, EcoPrinting) {
         {},
         {u"environment@netSupported=0", u"environment@filePort=1", u"environment@netInstalled=0"}};
     const LPCWSTR options =
-        u"<feature name='EcoOptions'><default name='TonerSave' value='2'/></feature>";
+        u"<feature name='EcoOptions'><default name='TonerSave' value='2'/>"
+        u"<default name='Quality' value='1'/></feature>";
     Expect({
         {kFeatureEcoPrintingPreview,
          {{kFeatureLayoutOptions, kLayoutPoster}},
@@ -139,10 +140,21 @@ TEST_F(FeatureStates, EcoPrinting) {
          {{}, {u"environment@ecoForced=1", u"device/eco@password=green"}},
          kOff,
          {kReasonEcoAdminForcedOn}},
+        // An empty password isn't the one of a printer that doesn't answer.
+        {kFeatureEcoPrinting,
+         {},
+         {{}, {u"environment@ecoForced=1", u"device/eco@password=green", u"device@connected=0"}},
+         kOff,
+         {kReasonEcoAdminForcedOn}},
         // Locked eco printing takes care of its settings, if it is on.
         {kFeatureTonerSave,
          {{kFeatureEcoPrinting, 2}},
          {{options}, {u"device/eco@status=1"}, {}, {kFeatureEcoPrinting}},
+         kOff,
+         {kReasonEcoAdminForcedOn}},
+        {kFeatureQuality,
+         {{kFeatureEcoPrinting, 2}},
+         {{options}, {u"device/eco@status=3"}, {}, {kFeatureEcoPrinting}},
          kOff,
          {kReasonEcoAdminForcedOn}},
         {kFeatureTonerSave,
@@ -171,6 +183,7 @@ TEST_F(FeatureStates, StoredJobsNeedStorage) {
          {},
          kOff,
          {kReasonSwitchOffMixedCopies}},
+        {kFeatureJobEncryption, {}, {{}, {u"environment@publicKey=0"}}, kOff, {kReasonNoPubKey}},
         {kFeatureRAMDisk,
          {{kFeatureOptionalHDD, 1}},
          {{u"<forbid name='RAMDisk' by='OptionalHDD' when='1'/>"}},
@@ -261,6 +274,7 @@ TEST_F(FeatureStates, Duplex) {
          thick,
          kOff,
          {kReasonChangeCoverPageSize, kReasonChangeCoverPageType}},
+        {kFeatureDuplex, {{field::kCoverSize, 11}}, thick, kFree, {}},  // covers that are off
         {kFeaturePrintOrder, {{kFeatureDuplex, 1}}, {}, kOff, {kReasonSwitchOffDuplex}},
         {kFeatureGlossyPrinting,
          {{kFeatureDuplexUnit, 0}, {kFeatureDocumentType, 1}},

@@ -3,6 +3,10 @@
 
 namespace {
 
+constexpr SettingField WidthOf(const SettingField& paper) {
+    return {paper.feature, paper.offset + offsetof(PaperSizeData, Width)};
+}
+
 TEST_F(ConstraintRules, PaperAndOrientation) {
     const LPCWSTR rotation = u"<forbid name='Orientation' values='90' by='PaperSize' when='11'/>";
     const LPCWSTR type = u"<forbid name='PaperType' values='3' by='PaperSize' when='11 27'/>";
@@ -15,10 +19,10 @@ TEST_F(ConstraintRules, PaperAndOrientation) {
          {kFeatureOrientation, kFeaturePaperSize},
          {}},
         {u"a locked rotation makes the paper give way",
-         {{field::kRotation, 90}, {kFeaturePaperSize, 11}},
+         {{field::kRotation, 90}, {kFeaturePaperSize, 11}, {WidthOf(kFeaturePaperSize), 1480}},
          {{rotation}, {}, {}, {kFeatureOrientation}},
          0,
-         {{field::kRotation, 90}, {kFeaturePaperSize, 9}},
+         {{field::kRotation, 90}, {kFeaturePaperSize, 9}, {WidthOf(kFeaturePaperSize), 2100}},
          {kFeaturePaperSize, kFeatureOrientation},
          {}},
         {u"only landscape pages stand upside down",
@@ -174,6 +178,9 @@ TEST_F(ConstraintRules, CoversAndSpecialPages) {
                                     {{kFeatureSpecialPages, exception + 8, 1}, 1}};
     Settings withDuplex = exceptionPage;
     withDuplex.push_back({kFeatureDuplex, kDuplexPrinterDefault});
+    Settings onThickPaper = exceptionPage;
+    onThickPaper.insert(onThickPaper.end(),
+                        {{kFeatureDuplex, kDuplexLongEdge}, {kFeaturePaperType, 3}});
     Expect({
         {u"covers from a tray that can't feed them",
          cover,
@@ -183,10 +190,13 @@ TEST_F(ConstraintRules, CoversAndSpecialPages) {
          {kFeatureCoverPage},
          {}},
         {u"printed covers have the size of the pages",
-         {{kFeatureCoverPage, 1}, {field::kCoverOption, 2}, {field::kCoverSize, 11}},
+         {{kFeatureCoverPage, 1},
+          {field::kCoverOption, 2},
+          {field::kCoverSize, 11},
+          {WidthOf(field::kCoverSize), 1480}},
          {},
          0,
-         {{field::kCoverSize, 9}, {field::kCoverOption, 2}},
+         {{field::kCoverSize, 9}, {WidthOf(field::kCoverSize), 2100}, {field::kCoverOption, 2}},
          {kFeatureCoverPage},
          {}},
         {u"the mode of covers excludes an option",
@@ -196,6 +206,21 @@ TEST_F(ConstraintRules, CoversAndSpecialPages) {
          {{field::kCoverOption, 1}},
          {kFeatureCoverPage},
          {kReasonResetBackCover}},
+        {u"a back cover is printed inside only where sheets can be turned",
+         {{kFeaturePaperType, 5}, {kFeatureCoverPage, kCoverBack}, {field::kCoverOption, 3}},
+         {{noDuplex}},
+         kFeatureCoverOption,
+         {{field::kCoverOption, 1}},
+         {kFeatureCoverPage, kFeaturePaperType},
+         {kReasonChangePaperType}},
+        {u"both sides of a cover whose own type can't be turned",
+         {{kFeatureCoverPage, kCoverFront}, {field::kCoverOption, 4}, {field::kCoverType, 3}},
+         {{u"<forbid name='Duplex' values='2' by='PaperType' when='3'/>",
+           u"<forbid name='Duplex' values='2' by='PaperSize' when='9'/>"}},
+         kFeatureCoverOption,
+         {{field::kCoverOption, 1}},
+         {kFeatureCoverPage},
+         {kReasonChangeCoverPageSize, kReasonChangeCoverPageType}},
         {u"a booklet has no covers of one side",
          {{kFeatureCoverPage, 1}, {kFeatureLayoutOptions, kLayoutBooklet}},
          {},
@@ -219,6 +244,20 @@ TEST_F(ConstraintRules, CoversAndSpecialPages) {
          {{kFeatureDuplex, kDuplexOff}},
          {kFeatureDuplex, kFeatureSpecialPages},
          {kReasonRemoveExceptionPages}},
+        {u"exception pages have a say in duplex that the document's paper can't have",
+         onThickPaper,
+         {{u"<forbid name='Duplex' by='PaperType' when='3'/>"}, {u"@language=2"}},
+         0,
+         {{kFeatureDuplex, kDuplexLongEdge}},
+         {},
+         {}},
+        {u"except in the printer's own language",
+         onThickPaper,
+         {{u"<forbid name='Duplex' by='PaperType' when='3'/>"}},
+         0,
+         {{kFeatureDuplex, kDuplexOff}},
+         {kFeatureDuplex, kFeaturePaperType},
+         {}},
         {u"exception pages that can't be turned",
          exceptionPage,
          {{noDuplex}},

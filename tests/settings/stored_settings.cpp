@@ -1,7 +1,10 @@
 // Settings that are kept outside of a DEVMODE: in the printer's data, in the user's registry, and
 // for a moment in its cache.
+#include "core/dev_mode_services.h"
 #include "core/printer_data.h"
 #include "core/registry.h"
+#include "platform/spooler/printer_queues.h"
+#include "platform/values/registry.h"
 #include "tests/settings/settings_fixture.h"
 
 namespace {
@@ -75,6 +78,57 @@ TEST_F(StoredSettings, UsersKeepTheirEcoSwitches) {
     EXPECT_EQ(stored, 1u);
     Change({{}, {u"device/eco@status=1"}});
     EXPECT_EQ(apply({{kFeatureEcoPrinting, 2}}, kFeatureEcoPrintingConfirm), 1);
+
+    // What the user chose on the sheet is what the next document gets.
+    const Settings chosen = {
+        {kFeatureEcoPrinting, 2}, {kFeatureEcoPrintingConfirm, 0}, {kFeatureEcoPrintingPreview, 2}};
+    machine->registryFaults.writes = true;
+    EXPECT_FALSE(Make(chosen)->StoreDocumentData(0, 0));
+    machine->registryFaults.writes = false;
+    EXPECT_TRUE(Make(chosen)->StoreDocumentData(0, 0));
+    EXPECT_EQ(apply({{kFeatureEcoPrinting, 2}}, kFeatureEcoPrintingConfirm), 0);
+    EXPECT_EQ(apply({{kFeatureEcoPrintingPreview, 1}}, kFeatureEcoPrintingPreview), 2);
+}
+
+TEST_F(StoredSettings, ANewPrinterStoresItsDefaults) {
+    const CDevModeHolder settings = Make({{kFeatureLiveUpdate, 0}, {kFeatureCopies, 7}});
+    FindPrinterQueue(u"Plain")->mayWrite = false;
+    EXPECT_FALSE(settings->StorePrinterData(true));
+    FindPrinterQueue(u"Plain")->mayWrite = true;
+    EXPECT_TRUE(settings->StorePrinterData(true));
+
+    EXPECT_TRUE(settings->InitAndStore());
+    EXPECT_EQ(ReadField(settings.Get(), kFeatureCopies), 1);
+    EXPECT_EQ(CPrinterRegistryHandler(&printer, false).GetBinary(u"LiveUpdate"),
+              (std::vector<BYTE>{1, 0, 0, 0}));
+}
+
+// The settings hold defaults in their place. Only a choice of the user replaces such a value.
+TEST_F(StoredSettings, WhatCantBeReadIsNotOverwritten) {
+    const std::vector<BYTE> odd(16, 7);
+    const DWORD tooFew = 8;
+    CPrinterRegistryHandler data(&printer, true);
+    data.SetData(u"AdvTrayOptionsSize", REG_DWORD, &tooFew, sizeof(tooFew));
+    for (const LPCWSTR name : {u"AdvTrayOptions", u"LiveUpdate", u"EMFSpooling"})
+        data.SetData(name, REG_BINARY, odd.data(), 16);
+    Change({{}, {u"device/eco@status=1"}});
+    CRegistryHandlerEx user(&printer);
+    user.SetDword(u"ShowConfirmDlg", 1);
+    machine->registryFaults.reads[u"ShowConfirmDlg"] = true;
+
+    const CDevModeHolder settings = Make();
+    ApplyDevModeData(&printer, settings.Get(), false);
+    Put(*settings.Get(), {{kFeatureEMFSpooling, 0}});
+    settings->StorePrinterData(true);
+    settings->StoreDocumentData(0, 0);
+
+    EXPECT_EQ(data.GetBinary(u"AdvTrayOptions"), odd);
+    EXPECT_EQ(data.GetBinary(u"LiveUpdate"), odd);
+    EXPECT_EQ(data.GetBinary(u"EMFSpooling"), std::vector<BYTE>(4, 0));
+    machine->registryFaults.reads.clear();
+    DWORD asks = 0;
+    user.GetDword(u"ShowConfirmDlg", &asks);
+    EXPECT_EQ(asks, 1u);
 }
 
 // The cached defaults live until the configuration changes, and are never trusted blindly.

@@ -8,6 +8,8 @@ class ValueTrials : public SettingsTest {};
 TEST_F(ValueTrials, TellWhetherAValueWouldLast) {
     constexpr LPCWSTR eco =
         u"<feature name='EcoOptions'><default name='ColorMode' value='1'/>"
+        u"<default name='Duplex' value='1'/><default name='TonerSave' value='1'/>"
+        u"<default name='Quality' value='1'/><default name='SkipBlankPages' value='1'/>"
         u"<default name='LayoutOptions' value='1'/><item name='Nup' value='TRUE'/></feature>";
     const PrinterChanges thick = {
         {u"<forbid name='Duplex' values='1 2' by='PaperType' when='3'/>",
@@ -34,6 +36,11 @@ TEST_F(ValueTrials, TellWhetherAValueWouldLast) {
         {kFeatureColorMode, 0, {{kFeatureEcoPrinting, 1}}, {{eco}}, kValueRuledByEco},
         {kFeatureColorMode, 1, {{kFeatureEcoPrinting, 1}}, {{eco}}, kValueChangesOthers},
         {kFeatureLayoutOptions, 1, {{kFeatureEcoPrinting, 1}}, {{eco}}, kValueRuledByEco},
+        {kFeatureDuplex, 2, {{kFeatureEcoPrinting, 1}}, {{eco}}, kValueRuledByEco},
+        {kFeatureTonerSave, 2, {{kFeatureEcoPrinting, 1}}, {{eco}}, kValueRuledByEco},
+        {kFeatureQuality, 2, {{kFeatureEcoPrinting, 1}}, {{eco}}, kValueRuledByEco},
+        {kFeatureQuality, 1, {{kFeatureEcoPrinting, 1}}, {{eco}}, kValueChangesOthers},
+        {kFeatureSkipBlankPages, 1, {{kFeatureEcoPrinting, 1}}, {{eco}}, kValueRuledByEco},
         {kFeatureColorMode, 0, {}, {{eco}}, kValueChangesOthers},
     };
     for (std::size_t i = 0; i < std::size(cases); ++i) {
@@ -95,6 +102,16 @@ TEST_F(ValueTrials, SettingsFollowAChangedOne) {
          {{}, {}, {}, {kFeatureHolePunching}},
          {{field::kPunchPosition, 0}},
          {}},
+        {kFeatureHolePunching,
+         {{field::kPunchPosition, 2}},
+         {},
+         {{field::kStaplePosition, 2}},
+         {kFeatureStapler}},
+        {kFeatureScaling,
+         tray,
+         {},
+         {{field::kFittedSize, 11}},
+         {kFeatureScaling, kFeaturePaperType}},
         {kFeaturePrintMode,
          {{kFeaturePrintMode, kJobStorePrint}},
          {{}, {u"device@support=2", u"device/response=<response kind='10' value='4'/>"}},

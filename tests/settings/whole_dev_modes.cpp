@@ -86,42 +86,6 @@ TEST_F(WholeDevModes, RequestStartsFromTheBestThereIs) {
     EXPECT_EQ(GetLastError(), ERROR_NOT_ENOUGH_MEMORY);
 }
 
-// Programs name a paper by its number, or tell its measures: the rest of it follows.
-TEST_F(WholeDevModes, PaperOfAProgramIsCompleted) {
-    const struct {
-        DWORD fields;
-        SHORT size;
-        SHORT length;
-        SHORT width;
-        PaperSizeData expected;
-    } papers[] = {
-        {DM_PAPERSIZE, 11, 7, 7, {11, 2100, 1480, u"A5", 0}},
-        {DM_PAPERSIZE, 5555, 0, 0, {9, 2970, 2100, u"A4", 0}},  // not of this printer
-        {DM_PAPERLENGTH | DM_PAPERWIDTH, 9, 2100, 1480, {11, 2100, 1480, u"A5", 0}},
-        {DM_PAPERLENGTH | DM_PAPERWIDTH, 9, 2000, 1000, {kFreeCustomPaper, 2000, 1000, u"", 0}},
-        {DM_PAPERSIZE | DM_PAPERLENGTH | DM_PAPERWIDTH, 11, 2970, 2100, {11, 2100, 1480, u"A5", 0}},
-        {DM_PAPERSIZE | DM_PAPERLENGTH | DM_PAPERWIDTH, 256, 0, 0, {9, 2970, 2100, u"A4", 0}},
-    };
-    Open();
-    for (const auto& test : papers) {
-        DEVMODEW publicOnly{};
-        publicOnly.dmSize = sizeof(publicOnly);
-        publicOnly.dmFields = test.fields;
-        publicOnly.dmPaperSize = test.size;
-        publicOnly.dmPaperLength = test.length;
-        publicOnly.dmPaperWidth = test.width;
-        CDevModeHolder settings;
-        bool fromNonDefault = false;
-        ASSERT_TRUE(GetDocumentDevMode(&printer, queue, &settings, &publicOnly, DM_IN_BUFFER,
-                                       &fromNonDefault));
-        const auto paper = ReadBlock<PaperSizeData>(settings.Get(), kFeaturePaperSize);
-        EXPECT_EQ(paper.Value, test.expected.Value);
-        EXPECT_EQ(paper.Length, test.expected.Length);
-        EXPECT_EQ(paper.Width, test.expected.Width);
-        EXPECT_EQ(FieldText(paper.Name), FieldText(test.expected.Name));
-    }
-}
-
 // Programs copy a shorter name over a longer one.
 TEST_F(WholeDevModes, PaperIsTheSameWhateverFollowsItsName) {
     const CDevModeHolder settings = Make();
@@ -212,6 +176,47 @@ TEST_F(WholeDevModes, ValidationNeedsNoHelpers) {
     Put(*settings.Get(), {{kFeatureDuplex, 1}});
     EXPECT_FALSE(settings->Validate(nullptr, nullptr, nullptr, nullptr, nullptr, 0, nullptr));
     EXPECT_EQ(ReadField(settings.Get(), kFeatureDuplex), 1);
+}
+
+// The printing side reads both words from the DEVMODE.
+TEST_F(WholeDevModes, TheStampTellsOfTheSurroundings) {
+    const Texts secure = {u"AutoConfiguration SecureReleaseMode=true"};
+    const LPCWSTR responses =
+        u"device/response=<response kind='0' value='2'/><response kind='10' value='7'/>";
+    constexpr DWORD othersFree = 0x15555 << 7;  // 1 for each of the kinds 1 to 9
+    const struct {
+        PrinterChanges printer;
+        DWORD flags;
+        DWORD release;
+    } cases[] = {
+        {{}, 1, 0},
+        {{{}, {u"environment@networkPort=1", u"environment@rawDatatype=1"}}, 1 | 8 | 128, 0},
+        {{{}, {u"environment@filePort=1", u"environment@netInstalled=0"}}, 1 | 16 | 256, 0},
+        {{{}, {u"environment@ownPrintProcessor=0", u"environment@directPrinting=1"}},
+         1 | 32 | 64,
+         0},
+        {{{u"<feature name='EcoOptions'/>"}, {}, {}, {kFeatureEcoPrinting}}, 1 | 4, 0},
+        {{{}, {u"device/eco@status=1"}}, 1 | 2, 0},
+        {{{}, {u"device@support=2", responses}}, 1, 0},
+        {{{}, {u"device@support=2", responses}, secure}, 1, 2 | 2 << 5 | othersFree | 3 << 25},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(&test - cases);
+        Change(test.printer);
+        const CDevModeHolder settings = Make();
+        settings->Stamp();
+        PrivateHead head;
+        std::memcpy(&head, settings->GetDevModePtr() + 1, sizeof(head));
+        EXPECT_EQ(DWORD{head.CapabilityFlags}, test.flags);
+        EXPECT_EQ(DWORD{head.SecureReleaseMode}, test.release);
+    }
+
+    // A universal queue may have had another model when it was stamped.
+    const CDevModeHolder settings = Make();
+    settings->Stamp();
+    EXPECT_TRUE(settings->NeedValidate(true));
+    Change({{}, {u"flags@universal=1"}});
+    EXPECT_FALSE(settings->NeedValidate(true));
 }
 
 TEST(Checksum, IsAdler32) {

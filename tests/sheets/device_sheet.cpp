@@ -1,11 +1,14 @@
 // The settings of a printer.
 #include "core/dev_mode_services.h"
+#include "platform/windows/input.h"
 #include "tests/support/sheet_fixture.h"
 
 namespace {
 
 class DeviceSheet : public SheetTest {
 protected:
+    using SheetTest::SheetTest;
+
     DWORD ShowDevice(WORD flags = 0) {
         DEVICEPROPERTYHEADER header{sizeof header, flags, queue, printer.GetQueueName()};
         DWORD result = 0;
@@ -43,6 +46,15 @@ TEST_F(DeviceSheet, StoresWhatIsInstalled) {
     EXPECT_EQ(ReloadCount(), 2u);
 }
 
+TEST_F(DeviceSheet, EnterFollowsALinkAndLeavesTheSheetOpen) {
+    user.PickTab(u"About");
+    user.Do([] { SetFocus(ControlName(u"Help with this printer").Find()); });
+    user.Press(VK_RETURN);
+    user.Cancel();
+    EXPECT_EQ(ShowDevice(), CPSUI_CANCEL);
+    EXPECT_EQ(machine->shellStarts.size(), 1u);
+}
+
 // They stand beside the DEVMODE.
 TEST_F(DeviceSheet, TakesWhatTheTraysHoldFromAPopup) {
     host.SetChanges(*ReadConfigText(
@@ -68,6 +80,45 @@ TEST_F(DeviceSheet, ShowsItsSettingsToWhoMayNotChangeThem) {
     control.Record();
     ShowDevice(1);
     EXPECT_THAT(control.GetCalls(u"PrinterDataStored"), testing::IsEmpty());
+}
+
+// A queue that can have any model; at first it has that of the colour printer.
+class UniversalQueue : public DeviceSheet {
+protected:
+    UniversalQueue() : DeviceSheet(u"u1") {}
+
+    void PickSmallModel() { user.Choose({u"ComboBoxEx32", 0}, u"Small Office M1"); }
+};
+
+TEST_F(UniversalQueue, CancelTakesAPickedModelBack) {
+    PickSmallModel();
+    user.Cancel();
+    EXPECT_EQ(ShowDevice(), CPSUI_CANCEL);
+    user.PickTab(u"Eco");  // which the small model doesn't have
+    user.Cancel();
+    ShowDocument();
+}
+
+TEST_F(UniversalQueue, KeepsItsSettingsWhenItKeepsItsModel) {
+    user.PickTab(u"Options");
+    user.Click(u"Detect installed options");
+    user.PickTab(u"System");
+    user.Click(u"Used at high altitude");
+    user.Ok();
+    EXPECT_EQ(ShowDevice(), CPSUI_OK);
+
+    control.FailNext(u"Controller");
+    PickSmallModel();
+    user.Ok();
+    EXPECT_NE(ShowDevice(), CPSUI_OK);
+
+    user.PickTab(u"System");
+    user.Do([] { EXPECT_TRUE(IsChecked(u"Used at high altitude")); });
+    user.PickTab(0);
+    PickSmallModel();
+    user.Apply();
+    user.Cancel();
+    EXPECT_EQ(ShowDevice(), CPSUI_OK) << "this time the queue was switched";
 }
 
 }  // namespace

@@ -3,9 +3,11 @@
 
 #include "blocks/finishing_blocks.h"
 #include "blocks/job_blocks.h"
+#include "blocks/layout_blocks.h"
 #include "platform/windows/input.h"
 #include "platform/windows/input_events.h"
 #include "platform/windows/window_place.h"
+#include "settings/rules/field_copies.h"
 #include "tests/support/sheet_fixture.h"
 
 namespace {
@@ -33,11 +35,57 @@ TEST_F(DocumentSheet, ChangesOnSeveralPagesReachTheApplication) {
                   u"These settings don’t go together:\n  Print density: Dark\n  Toner saving: On\n"
                   u"These were changed:\n  Print density: Normal");
     });
+    user.Click(u"More settings…");
+    user.Do([] { EXPECT_FALSE(TipNow()) << "on top of the popup"; });
+    user.Cancel();
     user.Ok();
     EXPECT_TRUE(ShowDocument());
     EXPECT_EQ(Value(kFeaturePaperType), 1);
     EXPECT_EQ(Value(kFeaturePrintDensity), 0);
     EXPECT_EQ(Value(kFeatureTonerSave), 2);
+}
+
+TEST_F(DocumentSheet, ConflictTipsSpeakOfWhatTheUserCanSee) {
+    const auto expectTip = [this](const char* text) {
+        user.Do([=] { EXPECT_EQ(TipNow() ? ToUtf8(TipNow()->text) : "", text); });
+    };
+    const auto play = [this] {
+        user.Cancel();
+        ShowDocument();
+    };
+    user.PickTab(u"Paper");
+    user.Click(u"Collate copies");
+    user.PickTab(u"Finishing");
+    user.Click(u"Number the copies");
+    expectTip(
+        "These settings don’t go together:\n  Collate copies: Off\n  Number the copies\n"
+        "These were changed:\n  Collate copies: On");
+    play();
+
+    // Fields without effect go back: the number of pages of a single one, the type of no sheet.
+    user.Choose(Field(u"Layout"), u"Several pages per side");
+    user.Choose(Field(u"Layout"), u"One page per side");
+    user.PickTab(u"Paper");
+    user.Enter(Field(u"Scale"), u"50");
+    expectTip("");
+    user.PickTab(u"Covers");
+    user.Click(u"First and last page…");
+    user.Choose(Field(u"Paper source"), u"Tray 2");
+    user.Choose(Field(u"Paper type"), u"Glossy");
+    user.Choose(Field(u"Paper source"), u"As the other pages");
+    expectTip("");
+    user.Cancel();
+    play();
+
+    control.Variant(u"c1", u"simplex");
+    printer.Load();
+    settings.Release();
+    user.Choose(Field(u"Layout"), u"Booklet, already arranged");
+    user.Do([] {
+        ASSERT_TRUE(TipNow());
+        EXPECT_THAT(ToUtf8(TipNow()->text), testing::HasSubstr("Two-sided printing, by hand\n"));
+    });
+    play();
 }
 
 TEST_F(DocumentSheet, AChangeReachesSettingsOnOtherPages) {
@@ -67,6 +115,23 @@ TEST_F(DocumentSheet, CancelGivesBackWhatCame) {
     user.Cancel();
     EXPECT_FALSE(ShowDocument());
     EXPECT_EQ(Value(kFeaturePaperType), 1);
+}
+
+TEST_F(DocumentSheet, WithoutPermissionNothingChanges) {
+    constexpr SettingField percentage{kFeatureScaling, offsetof(ScalingData, Percentage)};
+    settings.Attach(host.CreateDevMode(&printer, nullptr, true));
+    WriteFeatureWord(settings.Get(), percentage, 900);
+    user.PickTab(u"Paper");
+    user.Do([] { EXPECT_FALSE(IsEnabled(Field(u"Paper type")) || CanApply()); });
+    user.Ok();
+    EXPECT_FALSE(ShowDocument(DM_NOPERMISSION));
+    EXPECT_EQ(ReadField(settings.Get(), percentage), 900) << "though the field can't show it";
+}
+
+TEST_F(DocumentSheet, TheAdvancedSheetHasNoFavourites) {
+    user.Do([] { EXPECT_EQ(RowsOf({u"SysTabControl32", 0}).front().text, u"Layout"); });
+    user.Cancel();
+    ShowDocument(DM_ADVANCED);
 }
 
 TEST_F(DocumentSheet, PopupsGiveTheirSettingsToThePage) {
@@ -243,15 +308,33 @@ TEST_F(DocumentSheet, CanBeUsedByKeyboardAlone) {
 TEST_F(DocumentSheet, HighPagesFollowWheelAndKeyboard) {
     control.Variant(u"c1", u"more");
     printer.Load();
-    const auto top = [] { return PlaceOf(u"As outlines").top; };
+    const auto top = [] { return RectInParent(ControlName(u"As outlines").Find()).top; };
     LONG start = 0;
     user.PickTab(u"More settings");
     user.Click(u"As outlines");
     user.Do([&] { start = top(); });
     user.Wheel(-1);
-    user.Do([&] { EXPECT_LT(top(), start); });
+    user.Do([&] {
+        RECT visible{};
+        GetClientRect(ActivePage(), &visible);
+        EXPECT_LT(top(), start);
+        EXPECT_LE(start - top(), visible.bottom) << "a step passes over no setting";
+    });
     user.Wheel(1);
-    user.Do([&] { EXPECT_EQ(top(), start); });
+    user.Do([&] {
+        const auto scroll = [&](WORD code, WORD position = 0) {
+            SendMessageW(ActivePage(), WM_VSCROLL, MAKELPARAM(code, position), 0);
+            return start - top();
+        };
+        EXPECT_EQ(top(), start);
+        EXPECT_EQ(scroll(SB_THUMBTRACK, 40), 40);
+        EXPECT_EQ(scroll(SB_LINEUP), 39);
+        const LONG step = scroll(SB_PAGEDOWN) - 39;
+        const LONG end = scroll(SB_BOTTOM);
+        EXPECT_EQ(scroll(SB_LINEDOWN), end);
+        EXPECT_EQ(scroll(SB_PAGEUP), end - step);
+        EXPECT_EQ(scroll(SB_TOP), 0);
+    });
     for (int i = 0; i < 30; ++i) user.Press(VK_TAB);
     user.Do([&] {
         EXPECT_LT(top(), start);

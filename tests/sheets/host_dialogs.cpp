@@ -1,4 +1,5 @@
 // What the host asks the driver to show outside of its sheets.
+#include "blocks/colour_blocks.h"
 #include "blocks/eco_blocks.h"
 #include "blocks/watermark_blocks.h"
 #include "core/registry.h"
@@ -101,6 +102,12 @@ TEST_F(HostDialogs, OverlaysAreComparedWithTheJob) {
     EXPECT_EQ(LastBox(),
               u"This overlay doesn’t fit the document:\no:\\letter.ovp\n\nIt was made with other "
               u"settings for:\n- Paper size\n- Orientation\n\nPrint with it all the same?");
+
+    write(fitting);
+    WriteBlock(settings.Get(), kFeatureQuality, QualityData{.Quality = 2});
+    user.AnswerBox(IDNO);
+    EXPECT_EQ(ask(), IDNO);
+    EXPECT_THAT(ToUtf8(LastBox()), testing::HasSubstr("settings for:\n- Print quality\n"));
 }
 
 }  // namespace

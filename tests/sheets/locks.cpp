@@ -1,4 +1,6 @@
 // An administrator fixes settings for everybody.
+#include "platform/drawing/icons.h"
+#include "platform/windows/input.h"
 #include "printer/model_records.h"
 #include "tests/support/sheet_fixture.h"
 
@@ -60,8 +62,12 @@ TEST_F(Locks, ResetUnlocksAndLoadsDefaultsOnAllPages) {
         EXPECT_TRUE(IsLocked(kFeaturePaperType));
         EXPECT_FALSE(IsEnabled(Field(u"Paper type")));
     });
-    user.PickTab(u"Quality");
+    user.PickTab(u"Job");
+    user.Click(u"Lock");
+    user.Click(u"Lock");
+    user.Do([&] { EXPECT_TRUE(IsLocked(kFeatureAdminJobAccounting)); });
     user.Click(u"Reset");
+    user.Do([&] { EXPECT_FALSE(IsLocked(kFeatureAdminJobAccounting)); });
     user.PickTab(u"Paper");
     user.Do([&] {
         EXPECT_FALSE(IsLocked(kFeaturePaperType) ||
@@ -71,6 +77,42 @@ TEST_F(Locks, ResetUnlocksAndLoadsDefaultsOnAllPages) {
     });
     user.Cancel();
     EXPECT_FALSE(ShowDocument());
+}
+
+// All boxes share an id, whose high byte is also the index of a feature on a long page.
+TEST_F(Locks, BoxesBelongToTheirOwnFeature) {
+    user.PickTab(u"Quality");
+    user.Click(u"More settings…");
+    user.Do([] {
+        for (const PlacedControl& box : LayoutOf(ActivePage()))
+            EXPECT_TRUE(box.text != u"Lock" || box.place.bottom > box.place.top) << box.place.top;
+    });
+    user.Click(u"Lock");
+    user.Press(VK_F1);
+    user.Cancel();
+    user.Cancel();
+    control.Record();
+    ShowDocument();
+    EXPECT_THAT(control.GetCalls(u"ShowHelp"),
+                testing::ElementsAre(u"ShowHelp(true-type-mode, 0)"));
+}
+
+// Locks work at once, so there is nothing to apply.
+TEST_F(Locks, TakeTheApplyButtonAway) {
+    DOCUMENTPROPERTYHEADER document{sizeof document, 0, queue, printer.GetQueueName()};
+    PROPSHEETUI_INFO info{};
+    info.Reason = PROPSHEETUI_REASON_GET_INFO_HEADER;
+    info.lParamInit = reinterpret_cast<LPARAM>(&document);
+    const auto askFlags = [&] {
+        PROPSHEETUI_INFO_HEADER header{};
+        EXPECT_EQ(LoadedDriver::DocumentSheet(&info, reinterpret_cast<LPARAM>(&header)), 1);
+        DestroyIcon(header.hIcon);
+        return header.Flags;
+    };
+    EXPECT_EQ(askFlags(), PSUIHDRF_USEHICON | PSUIHDRF_NOAPPLYNOW);
+    control.Variant(u"c1", u"");
+    printer.Load();
+    EXPECT_EQ(askFlags(), PSUIHDRF_USEHICON);
 }
 
 }  // namespace

@@ -43,6 +43,37 @@ TEST_F(SheetFailures, ARefusedSheetSaysWhy) {
     }
 }
 
+TEST_F(SheetFailures, CallsThatLackTheirRecordAreRefused) {
+    DOCUMENTPROPERTYHEADER header = DocumentOf(u"Office Colour");
+    for (const WORD reason : {PROPSHEETUI_REASON_INIT, PROPSHEETUI_REASON_GET_INFO_HEADER,
+                              PROPSHEETUI_REASON_SET_RESULT, PROPSHEETUI_REASON_GET_ICON}) {
+        PROPSHEETUI_INFO info{};
+        info.Reason = reason;
+        info.lParamInit = reinterpret_cast<LPARAM>(&header);
+        SetLastError(0);
+        EXPECT_EQ(LoadedDriver::DocumentSheet(&info, 0), 0) << reason;
+        EXPECT_EQ(GetLastError(), ERROR_INVALID_PARAMETER) << reason;
+    }
+}
+
+TEST_F(SheetFailures, WithoutAPromptThereAreNoPages) {
+    DOCUMENTPROPERTYHEADER header = DocumentOf(u"Office Colour");
+    header.fMode = 0;
+    PROPSHEETUI_INFO info{};
+    EXPECT_EQ(LoadedDriver::DocumentSheet(&info, reinterpret_cast<LPARAM>(&header)), 1);
+    EXPECT_EQ(info.UserData, 0u);
+}
+
+TEST_F(SheetFailures, ADeviceSheetThatNeverOpenedEndsToo) {
+    DEVICEPROPERTYHEADER header{sizeof header, 0, nullptr, u"Office Colour"};
+    PROPSHEETUI_INFO info{};
+    info.Reason = PROPSHEETUI_REASON_DESTROY;
+    info.lParamInit = reinterpret_cast<LPARAM>(&header);
+    control.Record();
+    EXPECT_EQ(LoadedDriver::DeviceSheet(&info, 0), 1);
+    EXPECT_THAT(control.GetCalls(u"SetSheetActive"), testing::ElementsAre(u"SetSheetActive(0)"));
+}
+
 TEST_F(SheetFailures, NothingStaysBehind) {
     constexpr LPCWSTR operations[] = {u"CreateDevMode", u"CreateRegistryHandler", u"Realloc",
                                       u"GetPageNode", u"GetLayoutNode"};

@@ -31,7 +31,7 @@ public:
         output_ = ends[0];
     }
     ~ChildProcess() {
-        if (process_) kill(process_, SIGTERM);
+        Terminate();
         Wait();
         if (output_ >= 0) close(output_);
     }
@@ -44,6 +44,9 @@ public:
         char next = 0;
         while (read(output_, &next, 1) == 1 && next != '\n') line += next;
         return line;
+    }
+    void Terminate() {
+        if (process_) kill(process_, SIGTERM);
     }
     // The exit code, -1 for any other end.
     int Wait() {

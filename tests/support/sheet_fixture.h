@@ -16,7 +16,8 @@
 // The field behind a caption.
 inline ControlName Field(LPCWSTR caption) {
     return {ToUtf8(caption), [name = ControlName(caption)](HWND root) {
-                return GetWindow(name.In(root), GW_HWNDNEXT);
+                const HWND found = name.In(root);  // may be a page of that title
+                return GetWindow(found == ActivePage() ? name.In(found) : found, GW_HWNDNEXT);
             }};
 }
 
@@ -41,7 +42,7 @@ inline ControlName Button(std::u16string text, Side side, std::u16string control
 
 class SheetTest : public HostTest {
 protected:
-    SheetTest() {
+    explicit SheetTest(LPCWSTR name = u"c1") : printer(*host.FindPrinter(name)) {
         OpenPrinterW(printer.GetQueueName(), &queue, nullptr);
         before = CountObjects();
     }
@@ -74,14 +75,17 @@ protected:
         EXPECT_EQ(CommonPropertySheetUIW(nullptr, LoadedDriver::DocumentSheet,
                                          reinterpret_cast<LPARAM>(&header), &result, u"Settings"),
                   1);
-        EXPECT_EQ(header.dwApplyState, result);
+        // Without permission OK only closes the sheet.
+        if (!(further & DM_NOPERMISSION)) {
+            EXPECT_EQ(header.dwApplyState, result);
+        }
         settings.Attach(host.CreateDevMode(&printer, header.pdmOut, false));
         return result == CPSUI_OK;
     }
     WORD Value(DWORD featureId) { return ReadBlock<WORD>(settings.Get(), featureId); }
 
     LoadedDriver driver{host};
-    PrinterConfigurator& printer = *host.FindPrinter(u"c1");
+    PrinterConfigurator& printer;
     HANDLE queue = nullptr;
     CDevModeHolder settings;
     ScriptedUser user;

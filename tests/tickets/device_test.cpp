@@ -26,6 +26,7 @@ TEST_F(TicketTest, TraysStandInOneFeature) {
         Words read;  // empty: the ticket is ignored
     } kCases[] = {
         {false, Option("ns0000:Cassette") + second, {1, 1, 0, 0, 0, 0}},
+        {false, Option("ns0000:Installed") + second, {1, 1, 0, 0, 0, 0}},
         {false, Option("ns0000:Shelf") + second, {0, 1, 0, 0, 0, 0}},
         {true,
          Option("ns0000:Installed") +
@@ -102,6 +103,17 @@ TEST_F(TicketTest, FontsKeepTheirSubstitutes) {
     TicketText broken(Feature("JobSubstitutionTable", Option("ns0000:Arial")));
     EXPECT_FALSE(core->ConvertPrintTicketToDevMode(broken.Parser(), read.Get()));
     EXPECT_EQ(ReadSubstitutionTable(read.Get()), both);
+
+    // A short list replaces the rows of this computer's fonts, an empty one all.
+    const std::string none =
+        "<psf:ScoredProperty "
+        "name='ns0000:DeviceFont'><psf:Value>None</psf:Value></psf:ScoredProperty>";
+    TicketText shorter(Feature("JobSubstitutionTable", Option("ns0000:Arial", none)));
+    EXPECT_TRUE(core->ConvertPrintTicketToDevMode(shorter.Parser(), read.Get()));
+    EXPECT_EQ(ReadSubstitutionTable(read.Get()), SubstitutionTable{both[0]});
+    TicketText empty(Feature("JobSubstitutionTable", ""));
+    EXPECT_TRUE(core->ConvertPrintTicketToDevMode(empty.Parser(), read.Get()));
+    EXPECT_EQ(ReadSubstitutionTable(read.Get()), SubstitutionTable{});
 }
 
 // Blocks come from outside, too.

@@ -1,4 +1,6 @@
 // What goes out can be read by any client of the public print schema.
+#include <regex>
+
 #include "platform/text/base64.h"
 #include "tests/tickets/schema_check.h"
 #include "tests/tickets/ticket_fixture.h"
@@ -30,6 +32,20 @@ TEST_F(TicketTest, DocumentsFollowTheSchema) {
             EXPECT_EQ(same, capabilities.Get());
             EXPECT_EQ(TextOf(capabilities), offered);
         }
+    }
+}
+
+// A client that validates refuses the whole document for one name that XML doesn't allow.
+TEST_F(TicketTest, NamesOfTheSampleAreQNames) {
+    SamplePrinter printer(host, u"c1");
+    const std::regex qualified(R"(\w+:[A-Za-z_][\w.-]*)");
+    constexpr std::string_view kName = " name=\"";
+    const std::string text =
+        TextOf(printer.MakeCapabilities(core, nullptr)) + TextOf(printer.MakeTicket(core));
+    for (auto at = text.find(kName); at != text.npos; at = text.find(kName, at)) {
+        at += kName.size();
+        const std::string name = text.substr(at, text.find('"', at) - at);
+        EXPECT_TRUE(std::regex_match(name, qualified)) << name;
     }
 }
 

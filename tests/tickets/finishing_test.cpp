@@ -94,8 +94,8 @@ TEST_F(Finishing, OddTickets) {
     };
     const std::string edge = feature("ns0000:DocumentStaplePosition", option("ns0000:Right"));
     EXPECT_EQ(Read(kFeatureStapler, feature("psk:DocumentStaple", option("ns0000:OneStaple"))),
-              Words{})
-        << "nobody knows the edge";
+              (Words{1, 2}))
+        << "the edge stays";
     EXPECT_EQ(Read(kFeatureStapler, feature("psk:DocumentStaple", option("ns0000:Rivet")) + edge),
               Words{});
     EXPECT_EQ(

@@ -4,11 +4,19 @@
 
 namespace {
 
+// Colour matching tells a value that has no name by a feature without an option.
+bool IsNamelessMatching(const std::string& fault) {
+    for (const std::string feature :
+         {"ICMSetting", "RGBColor", "RegionalTable", "RGBColorSimulator"})
+        if (fault == "0 options: psf:Feature ns0000:Document" + feature) return true;
+    return false;
+}
+
 // The root's own attributes stay as a client wrote them.
 std::string ListFaults(const Document& ticket) {
     std::string faults;
     for (const std::string& fault : SchemaFaults(ticket.Get(), "PrintTicket"))
-        if (!fault.starts_with("no version")) faults += fault + "\n";
+        if (!fault.starts_with("no version") && !IsNamelessMatching(fault)) faults += fault + "\n";
     return faults;
 }
 

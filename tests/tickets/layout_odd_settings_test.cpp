@@ -11,7 +11,7 @@ struct Case {
     std::vector<const char*> says;       // none: the ticket can't say it
     const char* isSilentOn = "no such";  // what must not stand there
     DWORD flags = 0;
-    SettingWords context = {};
+    std::vector<SettingWords> context = {};
 };
 
 const Case kCases[] = {
@@ -30,13 +30,21 @@ const Case kCases[] = {
      {"psk:TwoSidedLongEdge"},
      "psk:OneSided",
      0,
-     {kFeatureLayoutOptions, {3}}},
+     {{kFeatureLayoutOptions, {3}}}},
+    {{kFeatureDuplex, {1}},
+     {"psk:TwoSidedShortEdge"},
+     "psk:TwoSidedLongEdge",
+     0,
+     {{kFeatureLayoutOptions, {3}}, {kFeatureOrientation, {2}}}},
     {{kFeatureOrientation, {1, 45}}, {"psk:Portrait"}},
     {{kFeatureOrientation, {1, 45}}, {"psk:Portrait", "ns0000:Rotate0"}, "90", 4},
     {{kFeatureOrientation, {0}}, {}},
     {{kFeatureScaling, {2}}, {}},
     {{kFeatureScaling, {0, 100, 0, 0, 0}}, {}},
     {{kFeatureColorMode, {2}}, {}},
+    {{kFeatureAdjustmentColorMatching, {2, 2, 9}}, {"DocumentRGBColor\"/>"}},
+    {{kFeatureAdjustmentColorMatching, {4, 2, 0, 0, 1, u'x', u'\\', u'y'}}, {">None<"}},
+    {{kFeatureAdjustmentColorMatching, {4, 2, 0, 0, 1, u'x', u'\t'}}, {">None<"}},
     {{kFeatureCopies, {0}}, {"JobCopiesAllDocuments", ">1<"}},
     {{kFeaturePaperSize, {300, 3000, 2000}}, {"psk:CustomMediaSize", ">300<", ">200000<"}},
     // A size alone can be that of a known paper.
@@ -52,7 +60,7 @@ TEST_F(LayoutOddSettings, SaidSoundly) {
         SamplePrinter printer(host, u"c1");
         printer.configurator.SetCapabilityFlags(row.flags);
         const CDevModeHolder settings = printer.Defaults();
-        if (row.context.id != 0) PutWords(*settings.Get(), row.context);
+        for (const SettingWords& other : row.context) PutWords(*settings.Get(), other);
         PutWords(*settings.Get(), row.setting);
         TicketText ticket;
         const bool isWritten = CreateFeatureCore(&printer.configurator, row.setting.id)

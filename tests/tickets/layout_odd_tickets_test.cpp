@@ -114,7 +114,13 @@ const Case kCases[] = {
      {{0, 3}, {9, 13}}},
     {kFeatureLayoutOptions,
      Feature("psk:DocumentBinding", "psk:Booklet", Scored("psk:BindingGutter", "2147483647")),
-     {{0, 3}, {9, 2500}}},
+     {{0, 3}, {9, 500}}},
+    // Details of a booklet that aren't asked for are off; foreign options leave them alone.
+    {kFeatureLayoutOptions,
+     Feature("psk:DocumentBinding", "psk:Booklet", "",
+             Feature("ns0000:DocumentNoneReducedBooklet", "psk:Off")),
+     {{8, 1}, {10, 0}},
+     {3, 1, 0, 0, 1, 40, 0, 15, 1, 0, 1}},
     {kFeatureLayoutOptions, Sets("5"), {{0, 3}, {6, 1}, {7, 5}}},
     {kFeatureLayoutOptions, Sets("0"), {{0, 3}, {6, 1}, {7, 1}}},
     {kFeatureLayoutOptions, Sets("65538"), {{0, 3}, {6, 1}, {7, 15}}},
@@ -164,7 +170,7 @@ const Case kCases[] = {
     {kFeatureCopies, Copies("65537"), {{0, 999}}},
     {kFeatureGrayCopies, GreyCopies("0"), {{0, 0}}, {7}},
     {kFeatureGrayCopies, GreyCopies("-1"), {}},
-    {kFeatureGrayCopies, GreyCopies("99999999999"), {{0, 500}}},
+    {kFeatureGrayCopies, GreyCopies("99999999999"), {{0, 999}}},
 
     {kFeaturePaperSize, CustomSize("200040", "300060"), {{0, 256}, {1, 3001}, {2, 2000}}},
     {kFeaturePaperSize, CustomSize("0", "300000"), {}},
@@ -215,9 +221,12 @@ const Case kCases[] = {
      {{0, 4}, {5, u'm'}},
      {1, 2, 0, 0, 1, u'm', 0}},
     {kFeatureAdjustmentColorMatching,
-     Matching(Profile(std::string(40, 'x'))),
+     Matching(Profile(std::string(32, 'x'))),
      {{0, 4}, {36, u'x'}, {37, 0}, {38, 0}}},
-    {kFeatureAdjustmentColorMatching, Matching(Profile("..\\secret")), {{0, 1}, {5, 0}}, {1}},
+    // A name that isn't valid counts as "None".
+    {kFeatureAdjustmentColorMatching, Matching(Profile(std::string(33, 'x'))), {{0, 4}, {5, 0}}},
+    {kFeatureAdjustmentColorMatching, Matching(Profile("..\\secret")), {{0, 4}, {5, 0}}},
+    {kFeatureAdjustmentColorMatching, Matching(Profile("a\tb")), {{0, 4}, {5, 0}}},
 
     {kFeatureQuality,
      Feature("psk:PageResolution", "ns0000:Draft", "",
@@ -225,7 +234,7 @@ const Case kCases[] = {
          Feature("psk:PageOutputQuality", "ns0000:Normal600dpi"),
      {{0, 0}, {1, 1}},
      {2, 0}},
-    {kFeatureQuality, Feature("psk:PageResolution", "ns0000:_1_1200x1200_dpi"), {}},
+    {kFeatureQuality, Feature("psk:PageResolution", "ns0000:Finest"), {}},
     {kFeatureQuality, Feature("psk:PageResolution", "ns0000:Normal600dpi"), {}, {2}, 0},
 
     // What the model calls them counts.
@@ -249,7 +258,7 @@ const Case kCases[] = {
                Scored("psk:FontSize", "12") + Scored("psk:Angle", "-45") +
                Scored("ns0000:FontCharset", "300") + Scored("ns0000:FontWeight", "701") +
                Scored("ns0000:FontItalic", "True")),
-     {{0, 12}, {1, 0xFFD3}, {2, 1}, {3, 2}, {4, 0x80FF}, {5, 0}, {6, u'A'}, {7, 0}, {296, 44}},
+     {{0, 12}, {1, 0xFFD3}, {2, 1}, {3, 2}, {4, 0x80FF}, {5, 0}, {6, u'A'}, {7, 0}, {296, 0}},
      {1, 1, 1, 1}},
     {kFeatureWatermark, Watermark(Scored("psk:Text", "&lt;draft>")), {{6, u'D'}, {10, u't'}}},
     {kFeatureWatermark,

@@ -21,7 +21,7 @@ const Case kColourDevice[] = {
     {{kFeatureLayoutOptions, {0, 1, 9}}},
     {{kFeatureLayoutOptions, {2, 1, 0, 0, 3, 254}}},
     {{kFeatureLayoutOptions, {2, 1, 0, 0, 1, 0, 0, 15, 0, 0, 0, 1, 8}}},
-    {{kFeatureLayoutOptions, {3, 1, 0, 0, 1, 40, 1, 5, 1, 2500, 1, 2, 7, 3}}},
+    {{kFeatureLayoutOptions, {3, 1, 0, 0, 1, 40, 1, 5, 1, 500, 1, 2, 7, 3}}},
     {{kFeatureLayoutOptions, {3, 1, 0, 0, 1, 40, 0, 15, 0, 13}}, {kFeatureBookletFinishing, {2}}},
     {{kFeatureLayoutOptions, {4}}, {kFeatureBookletFinishing, {1}}},
     {{kFeatureDuplex, {1, 1}}},
@@ -128,6 +128,51 @@ protected:
 
 TEST_F(LayoutRoundTrips, ColourDevice) {
     CheckAll(u"c1", kColourDevice);
+}
+
+TEST_F(LayoutRoundTrips, TheModelLimitsTheBindingMargin) {
+    control.SetAttribute(u"BookletOptions", {}, u"MAXGUTTER", u"3000");
+    SamplePrinter printer(host, u"c1");
+    printer.configurator.Load();
+    const CDevModeHolder wide = printer.Defaults();
+    PutWords(*wide.Get(), {kFeatureLayoutOptions, {3, 1, 0, 0, 1, 40, 0, 15, 0, 2800}});
+    Check(printer, *wide.Get(), kFeatureLayoutOptions);
+}
+
+TEST_F(LayoutRoundTrips, ThePrintersOwnDuplexNeedsNoItem) {
+    control.AddConstraint(
+        u"<feature name='Duplex'><item name='OneSided' value='0'/><item name='LongEdge' value='1'/>"
+        u"</feature>");
+    SamplePrinter printer(host, u"c1");
+    printer.configurator.Load();
+    const auto core = CreateFeatureCore(&printer.configurator, kFeatureDuplex);
+    const CDevModeHolder settings = printer.Defaults();
+    TicketText ticket;
+    ASSERT_TRUE(core->ConvertDevModeToPrintTicket(settings.Get(), ticket.Parser()));
+    ASSERT_TRUE(core->ConvertPrintTicketToDevMode(ticket.Parser(), settings.Get()));
+    EXPECT_EQ(ReadWords(*settings.Get(), kFeatureDuplex)[0], kDuplexPrinterDefault);
+
+    TicketText capabilities;
+    ASSERT_TRUE(core->GetPrintCapabilities(settings.Get(), capabilities.Parser()));
+    EXPECT_TRUE(
+        capabilities.Parser()->GetOption(Private(u"JobDuplexPrinterDefault"), Private(u"On")));
+}
+
+// Copies are a parameter, where other settings are features.
+TEST_F(LayoutRoundTrips, CopiesGoToTicketsThatKnowThem) {
+    SamplePrinter printer(host, u"c1");
+    const auto core = CreateFeatureCore(&printer.configurator, kFeatureCopies);
+    const CDevModeHolder settings = printer.Defaults();
+    PutWords(*settings.Get(), {kFeatureCopies, {7}});
+    TicketText knowing("<psf:ParameterInit name='psk:JobCopiesAllDocuments'/>");
+    TicketText other;
+    TicketText ticket;
+    EXPECT_FALSE(core->ConvertDevModeToPrintTicketIfSupported(other.Parser(), settings.Get(),
+                                                              ticket.Parser()));
+    EXPECT_EQ(ticket.Text(), other.Text());
+    EXPECT_TRUE(core->ConvertDevModeToPrintTicketIfSupported(knowing.Parser(), settings.Get(),
+                                                             ticket.Parser()));
+    EXPECT_THAT(ticket.Text(), testing::HasSubstr(">7<"));
 }
 
 TEST_F(LayoutRoundTrips, SmallDevice) {

@@ -55,6 +55,9 @@ const Case kCases[] = {
     {{kFeatureWatermark, {120, 0xFFE2, 0, 0, 0x4040, 0x40, u'A'}},
      "Colour: Grey, Shade: Dark, Angle: -30 degrees",
      {120, 45, 0, 0, 0, 0, u'A'}},
+    {{kFeatureWatermark, {120, 45, 0, 0, 0x3412, 0x56, u'A'}},
+     "Colour: Grey, Shade: Very dark",
+     {120, 45, 0, 0, 0, 0, u'A'}},
     {{kFeatureWatermark, {200}}, "None", {120, 45, 0, 0, 0, 0, u'A'}},
     {{kFeatureWatermark, {200}}, ""},
     // What a ticket makes of a predefined one.

@@ -1,5 +1,7 @@
 // Tickets from any client, sound, odd or hostile: what they say in our words is read, the rest does
 // no harm.
+#include <climits>
+
 #include "blocks/job_blocks.h"
 #include "tests/tickets/core_fixture.h"
 #include "tests/tickets/schema_check.h"
@@ -40,6 +42,26 @@ std::string InputBin(int id, std::string_view more = {}) {
               "<psf:ScoredProperty name='ns0000:PageInputBinID'><psf:Value>",
               std::to_string(id), "</psf:Value></psf:ScoredProperty></psf:Option></psf:Feature>",
               more}));
+}
+
+std::string Choice(std::string_view feature, std::string_view option,
+                   std::string_view content = {}) {
+    return Join({"<psf:Feature name='", feature, "'><psf:Option name='", option, "'>", content,
+                 "</psf:Option></psf:Feature>"});
+}
+
+std::string Scored(std::string_view name, std::string_view value) {
+    return Join({"<psf:ScoredProperty name='", name, "'><psf:Value>", value,
+                 "</psf:Value></psf:ScoredProperty>"});
+}
+
+std::string ThickPaper(std::string_view id) {
+    return Ticket(Choice("psk:PageMediaType", "ns0000:Thick", Scored("ns0000:MediaID", id)));
+}
+
+std::string DryTime(std::string_view time) {
+    return Ticket(
+        Choice("ns0000:DocumentDryTime", "ns0000:Any", Scored("ns0000:DocumentDryTimeID", time)));
 }
 
 std::string Nested(int depth) {
@@ -88,11 +110,20 @@ const Case kCases[] = {
             "<psf:ParameterInit name='ns0000:Type'/><psf:ParameterInit name='ns0000:Type'>"
             "<psf:Value>2</psf:Value></psf:ParameterInit>"),
      {{kFeaturePaperType, {2}}}},
-    {"a value of another printer",
-     Ticket("<psf:Feature name='psk:PageMediaType'><psf:Option name='ns0000:Thick'>"
-            "<psf:ScoredProperty name='ns0000:MediaID'><psf:Value>77</psf:Value>"
-            "</psf:ScoredProperty></psf:Option></psf:Feature>"),
-     {{kFeaturePaperType, {3}}}},
+    {"a value of another printer", ThickPaper("77"), {{kFeaturePaperType, {3}}}},
+    {"a value beyond a word", ThickPaper("65537"), {{kFeaturePaperType, {3}}}},
+    {"a text for a value", ThickPaper("abc"), {{kFeaturePaperType, {3}}}},
+    {"a value on a line of its own", ThickPaper("\n  2\n"), {{kFeaturePaperType, {2}}}},
+    {"a time on a line of its own", DryTime("\n8\n"), {{kFeatureDryTime, {8}}}},
+    {"a text for a time", DryTime("long")},
+    {"a time beyond a word", DryTime("65544")},
+    {"staples and holes without an edge",
+     Ticket(Choice("psk:DocumentStaple", "ns0000:TwoStaples") +
+            Choice("ns0000:DocumentHolePunch", "ns0000:TwoHoles")),
+     {{kFeatureStapler, {2, 0}}, {kFeatureHolePunching, {1, 0}}}},
+    {"staples at an unknown edge",
+     Ticket(Choice("psk:DocumentStaple", "ns0000:TwoStaples") +
+            Choice("ns0000:DocumentStaplePosition", "ns0000:Middle"))},
     {"a parameter that nobody sets",
      Ticket("<psf:Feature name='psk:PageMediaType'><psf:Option name='ns0000:Thick'>"
             "<psf:ScoredProperty name='ns0000:MediaID'><psf:ParameterRef name='\" or \"&apos;'/>"
@@ -111,10 +142,13 @@ const Case kCases[] = {
     {"the longest user ID",
      Accounting("Account", "AccountingLogin", 129),
      {{kFeatureJobAccounting, std::vector<WORD>{0, u'7', u'7'}}}},
-    {"a longer user ID", Accounting("Account", "AccountingLogin", 130)},
-    {"a user ID of a book", Accounting("Account", "AccountingLogin", 5000)},
-    {"a longer password", Accounting("Account", "AccountingPassword", 33)},
-    {"a longer PIN", Accounting("PinCode", "PinCode", 130)},
+    {"a user ID of a book",
+     Accounting("Account", "AccountingLogin", 5000),
+     {{kFeatureJobAccounting, {0, u'7', u'7'}}}},
+    {"a longer password",
+     Accounting("Account", "AccountingPassword", 33),
+     {{kFeatureJobAccounting, {0, 0}}}},
+    {"a longer PIN", Accounting("PinCode", "PinCode", 130), {{kFeatureJobAccounting, {1, 0}}}},
     {"a PIN that is missing", Accounting("PinCode", "AccountingLogin", 4)},
     {"a paper type among the input bins", InputBin(272 + 3), {{kFeaturePaperType, {3}}}},
     {"and another one beside it",
@@ -122,6 +156,11 @@ const Case kCases[] = {
               "<psf:Feature name='psk:PageMediaType'><psf:Option name='ns0000:Recycled'/>"
               "</psf:Feature>"),
      {{kFeaturePaperType, {3}}}},
+    {"a paper type by its name alone",
+     Ticket(Choice("ns0000:PageDefaultSource", "psk:AutoSelect") +
+            Choice("psk:PageInputBin", "ns0000:Thick")),
+     {{kFeaturePaperType, {3}}}},
+    {"the lowest number of a bin", InputBin(INT_MIN), {{kFeaturePaperType, {3}}}},
     {"an input bin", InputBin(1), {{kFeaturePaperSource, {1}}}},
     {"no root", ""},
     {"not a ticket", "<html><body/></html>"},
@@ -138,17 +177,7 @@ const Case kCases[] = {
 
 class OddTickets : public TicketTest {
 protected:
-    // The defaults with what the ticket says.
-    CDevModeHolder Read(const Document& ticket) {
-        DWORD size = 0;
-        DEVMODEW* output = nullptr;
-        EXPECT_EQ(core.PSConvertPrintTicketToDevMode(printer.handle, ticket.Get(), length, input,
-                                                     &size, &output),
-                  S_OK);
-        CDevModeHolder settings(host.CreateDevMode(&printer.configurator, output, true));
-        CoTaskMemFree(output);
-        return settings;
-    }
+    CDevModeHolder Read(const Document& ticket) { return printer.ReadTicket(host, core, ticket); }
 
     SamplePrinter printer{host, u"c1"};
     const Bytes defaults = BytesOf(*printer.Defaults().Get());

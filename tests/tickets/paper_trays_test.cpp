@@ -46,9 +46,12 @@ TEST_F(PaperTrays, RoundTrips) {
         ASSERT_TRUE(core->ConvertPrintTicketToDevMode(ticket.Parser(), settings.Get()));
         EXPECT_EQ(ReadWords(*settings.Get(), kFeatureAdvancedTrayOptions), again) << ticket.Text();
 
-        // A ticket that had entries loses them with the settings that had them.
-        ASSERT_TRUE(core->ConvertDevModeToPrintTicket(Settings({}).Get(), ticket.Parser()));
-        EXPECT_FALSE(ticket.Parser()->GetFeature());
+        // A ticket that had entries loses them with the settings that had them, or that know no
+        // tray.
+        for (const Words& none : {Words{}, Words{99, 9, 0, 0}}) {
+            ASSERT_TRUE(core->ConvertDevModeToPrintTicket(Settings(none).Get(), ticket.Parser()));
+            EXPECT_FALSE(ticket.Parser()->GetFeature());
+        }
     }
 }
 

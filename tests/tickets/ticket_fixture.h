@@ -68,6 +68,18 @@ public:
         EXPECT_EQ(core.PSGetPrintCapabilities(handle, ticket, capabilities.Receive()), S_OK);
         return capabilities;
     }
+    // The defaults with what the ticket says.
+    CDevModeHolder ReadTicket(CoreHost& host, IPrintTicketCore& core, const Document& ticket) {
+        const CDevModeHolder defaults = Defaults();
+        DWORD size = 0;
+        DEVMODEW* output = nullptr;
+        EXPECT_EQ(core.PSConvertPrintTicketToDevMode(handle, ticket.Get(), defaults->GetSize(),
+                                                     defaults->GetDevModePtr(), &size, &output),
+                  S_OK);
+        CDevModeHolder settings(host.CreateDevMode(&configurator, output, true));
+        CoTaskMemFree(output);
+        return settings;
+    }
 
     PrinterConfigurator& configurator;
     HANDLE handle = nullptr;

@@ -50,7 +50,7 @@ protected:
     void OpenDialog() { user.Choose(kCombo, u"Edit the list…"); }
 
     TemporaryFolder folder;
-    const OverlayList list{&printer, 0};
+    OverlayList list{&printer, 0};
     std::vector<std::string> reports;
 };
 
@@ -96,8 +96,17 @@ TEST_F(Overlays, TheNextJobCanBecomeOne) {
     user.Do([] { EXPECT_EQ(TextOf(kStatus), u"Printed over an overlay\r\nc:\\two.ovs"); });
     user.Cancel();
     EXPECT_EQ(Edit(), "0 ");
-    EXPECT_TRUE(Exists(u"c:\\one.ovs"));
     EXPECT_THAT(Stored(), ElementsAre("c:\\one.ovs", "c:\\two.ovs"));
+
+    OpenDialog();
+    user.AnswerFile(u"c:\\one.ovs");
+    user.AnswerBox(IDYES);
+    user.Click(kCreate);
+    user.AnswerBox(IDYES);
+    user.Click(kCallOff);
+    user.Ok();
+    EXPECT_EQ(Edit(), "1 c:\\two.ovs");
+    EXPECT_TRUE(Exists(u"c:\\one.ovs"));
 
     OpenDialog();
     user.AnswerFile(u"c:\\one.ovs");
@@ -107,6 +116,28 @@ TEST_F(Overlays, TheNextJobCanBecomeOne) {
     user.Do([] { EXPECT_EQ(RowsOf(kCombo).size(), 2u) << "only the dialog can call it off"; });
     EXPECT_EQ(Edit(), "2 c:\\one.ovs");
     EXPECT_FALSE(Exists(u"c:\\one.ovs"));
+}
+
+// The last job has made it, or a ticket names just any file.
+TEST_F(Overlays, AFileThatSettingsAreToMakeStays) {
+    OpenDialog();
+    user.Ok();
+    EXPECT_EQ(Edit({kOverlayCreate, 0, u"c:\\one.ovs"}), "2 c:\\one.ovs");
+    EXPECT_TRUE(Exists(u"c:\\one.ovs"));
+}
+
+TEST_F(Overlays, AFailingRegistryCostsNone) {
+    Store({u"c:\\one.ovs", u"", u"c:\\two.ovs"});
+    machine->registryFaults.writes = true;
+    Store({u"c:\\two.ovs"});
+    machine->registryFaults = {};
+
+    machine->registryFaults
+        .reads[u"UI" + std::u16string(printer.GetConfigurationKey()) + u"OverlayZQLData1"] = true;
+    EXPECT_THAT(Stored(), ElementsAre("c:\\one.ovs"));
+    machine->registryFaults = {};
+    Store({u"c:\\one.ovs"});
+    EXPECT_THAT(Stored(), ElementsAre("c:\\one.ovs", "c:\\two.ovs"));
 }
 
 TEST_F(Overlays, FilesAreAddedAndDeleted) {
@@ -171,6 +202,8 @@ TEST_F(Overlays, AJobCanBecomeAForm) {
                 ElementsAre("OutputForm: On", "OutputForm: On: c:\\bill.fom", "OutputForm:"));
     const auto form = ReadBlock<OutputFormData>(settings.Get(), kFeatureOutputForm);
     EXPECT_EQ(FieldText(form.Path), u"c:\\bill.fom") << "the name waits for the next time";
+    using namespace std::string_literals;
+    EXPECT_EQ(user.ShownFileDialogs().at(0).filter, u"Forms (*.FOM)\0*.FOM\0All files (*.*)\0*.*"s);
 }
 
 }  // namespace

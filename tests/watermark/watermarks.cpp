@@ -1,5 +1,6 @@
 // The watermark of a document: chosen from the user's list, and the dialog that keeps the list.
 #include "blocks/field_text.h"
+#include "core/registry.h"
 #include "features/watermark/watermark_dialog.h"
 #include "features/watermark/watermark_list.h"
 #include "tests/support/kit_fixture.h"
@@ -35,7 +36,7 @@ protected:
             watermarks.push_back({100, 45, 0, 0, 0x808080, u"", u"Arial", 1});
             SetFieldText(watermarks.back().Text, text);
         }
-        SaveWatermarkList(&printer, watermarks);
+        SaveWatermarkList(&printer, watermarks, ListWatermarks(&printer));
     }
 };
 
@@ -67,9 +68,9 @@ TEST_F(Watermarks, AreChosenFromTheUsersList) {
 
 // Tickets bring what was printed, and other programs' watermarks.
 TEST_F(Watermarks, AreFoundByWhatTheyPrint) {
-    Store({u"<draft>", u"Mine"});
-    for (const auto& [text, row] :
-         {std::pair(u"DRAFT", 1), std::pair(u"Mine", 2), std::pair(u"mine", -1)}) {
+    Store({u"<draft>", u"Mine", u"<copy>", u"COPY"});
+    for (const auto& [text, row] : {std::pair(u"DRAFT", 1), std::pair(u"Mine", 2),
+                                    std::pair(u"mine", -1), std::pair(u"COPY", 4)}) {
         const CDevModeHolder settings = Settings();
         WatermarkData watermark{};
         SetFieldText(watermark.Text, text);
@@ -177,6 +178,16 @@ const Editing kEditings[] = {
      },
      {kDraftLine, kOneLine, kTwoLine, "2 100 at 0, 808080, 0, Arial"},
      "2 100 at 0, 808080, 0, Arial"},
+    {"WhatARowShowsCanBeAText",
+     [](ScriptedUser& user) {
+         user.Enter(kMessage, u"Draft");
+         user.Click(kAdd);
+         user.Enter(kMessage, u"None");
+         user.Ok();
+     },
+     {kDraftLine, kOneLine, kTwoLine, "Draft 100 at 45, 808080, 0, Arial",
+      "None 100 at 45, 808080, 0, Arial"},
+     "None 100 at 45, 808080, 0, Arial"},
     {"PredefinedOnesKeepTheirText",
      [](ScriptedUser& user) {
          user.PickRow(kList, u"Draft");
@@ -226,16 +237,41 @@ INSTANTIATE_TEST_SUITE_P(, WatermarkDialog, testing::ValuesIn(kEditings),
 TEST_F(Watermarks, TheDialogBeginsWithThatOfTheDocument) {
     Store({u"<draft>", u"Mine"});
     const CDevModeHolder settings = Settings();
-    for (const auto& [text, kept] :
-         {std::pair(u"DRAFT", u"<draft>"), std::pair(u"Theirs", u"Theirs")}) {
+    // One that only the document has is stored while it is the chosen one.
+    for (const auto& [text, kept, stored] :
+         {std::tuple(u"DRAFT", u"<draft>", 2u), std::tuple(u"Theirs", u"", 2u),
+          std::tuple(u"Theirs", u"Theirs", 3u)}) {
         std::vector<WatermarkData> watermarks = ListWatermarks(&printer);
         watermarks.insert(watermarks.begin(), WatermarkData{});
         WatermarkData chosen{};
         SetFieldText(chosen.Text, text);
+        if (!*kept) user.PickRow(kList, u"None");
         user.Ok();
         CWatermarkDlg(&printer, watermarks, chosen, *settings.Get()).Run();
         EXPECT_EQ(FieldText(chosen.Text), kept);
+        EXPECT_EQ(Stored().size(), stored);
     }
+}
+
+TEST_F(Watermarks, AFailingRegistryCostsNone) {
+    Store({u"One", u"Cut", u"Two"});
+    const std::vector<std::string> before = Stored();
+    machine->registryFaults.writes = true;
+    Store({u"New"});
+    machine->registryFaults = {};
+    machine->registryFaults
+        .reads[u"UI" + std::u16string(printer.GetConfigurationKey()) + u"WMData2"] = true;
+    Store({u"New"});
+    machine->registryFaults = {};
+    EXPECT_EQ(Stored(), before);
+
+    // A damaged record hides those behind it from the user, who thus can't have meant to lose them.
+    CRegistryHandler registry(&printer, u"UI", 0, nullptr);
+    registry.SetSection(u"WM");
+    registry.SetBinary(u"Data", "cut", 3, 2);
+    Store({u"One"});
+    EXPECT_THAT(Stored(), ElementsAre(kOneLine, kTwoLine));
+    EXPECT_EQ(registry.GetBinary(u"Data", 3).size(), 3u);
 }
 
 TEST_F(Watermarks, ThePreviewShowsTheChoiceUnderTheMouse) {

@@ -1,0 +1,201 @@
+#include "settings/store/program_fields.h"
+
+#include <iterator>
+#include <optional>
+
+#include "blocks/block_access.h"
+#include "blocks/colour_blocks.h"
+#include "blocks/field_text.h"
+#include "blocks/layout_blocks.h"
+#include "core/dev_mode_holder.h"
+#include "core/dev_mode_services.h"
+#include "interfaces/configurator_interface.h"
+#include "printer/paper_lists.h"
+#include "settings/store/public_fields.h"
+
+namespace {
+
+// --- Paper ---
+
+constexpr DWORD kMeasureBits = DM_PAPERLENGTH | DM_PAPERWIDTH;
+
+bool IsCustom(WORD paper) {
+    return paper == 0 || paper == kFreeCustomPaper || paper >= kUserCustomPaper;
+}
+
+bool HaveSameMeasures(const PaperSizeData& first, const PaperSizeData& second) {
+    return first.Length == second.Length && first.Width == second.Width;
+}
+
+// A number, measures and a name, each of which may be missing and may tell of another paper.
+class PaperRequest {
+public:
+    PaperRequest(IConfigurator* configurator, IDevMode* settings, const DEVMODEW& devMode)
+        : m_configurator(configurator), m_settings(settings), m_fields(devMode.dmFields) {
+        const auto given = [this](DWORD bit, SHORT value) {
+            return m_fields & bit ? static_cast<WORD>(value) : WORD{0};
+        };
+        m_given.Value = given(DM_PAPERSIZE, devMode.dmPaperSize);
+        m_given.Length = given(DM_PAPERLENGTH, devMode.dmPaperLength);
+        m_given.Width = given(DM_PAPERWIDTH, devMode.dmPaperWidth);
+        if (m_fields & DM_FORMNAME) SetFieldText(m_given.Name, FieldText(devMode.dmFormName));
+        m_numbered = FindByNumber(m_given.Value);
+    }
+
+    // For a program that filled the fields itself: what it leaves open stays as it was before.
+    std::optional<PaperSizeData> Resolve(const PaperSizeData& before) const {
+        const auto named = FindByName();
+        if (m_numbered && named && HaveSameMeasures(*named, m_given)) return m_numbered;
+        if (m_numbered || named) return WithMeasures(m_numbered ? *m_numbered : *named);
+        if ((m_fields & kMeasureBits) == 0) return std::nullopt;
+
+        PaperSizeData paper = m_given;
+        if ((m_fields & DM_PAPERLENGTH) == 0) paper.Length = before.Length;
+        if ((m_fields & DM_PAPERWIDTH) == 0) paper.Width = before.Width;
+        return HaveSameMeasures(paper, before) ? before : FindByMeasures(paper);
+    }
+
+    // For a DEVMODE of ours, in which the fields agreed until a program changed some of them. The
+    // name tells which paper it was before.
+    std::optional<PaperSizeData> ResolveChange() const {
+        if (m_numbered && HaveSameMeasures(*m_numbered, m_given)) return m_numbered;
+        const auto named = FindByName();
+        if (m_numbered && named)
+            return HaveSameMeasures(*named, m_given) ? m_numbered : WithMeasures(*m_numbered);
+        // A stored paper may have been deleted, or be another user's: its record is all there is.
+        if (m_given.Value >= kUserCustomPaper && m_given.Length != 0 && m_given.Width != 0 &&
+            !named)
+            return m_given;
+        return m_numbered || !IsCustom(m_given.Value) ? m_numbered : FindByMeasures(m_given);
+    }
+
+private:
+    std::optional<PaperSizeData> FindByNumber(WORD value) const {
+        PaperSizeData paper{};
+        paper.Value = value;
+        if (value == kFreeCustomPaper || !m_configurator->CompletePaperSize(&paper))
+            return std::nullopt;
+        return paper;
+    }
+
+    std::optional<PaperSizeData> FindByName() const {
+        const std::u16string_view name = FieldText(m_given.Name);
+        if (name.empty()) return std::nullopt;
+        if (const ConfigElement* papers = m_configurator->GetFeatureNode(kFeaturePaperSize)) {
+            for (const ConfigItem* item : papers->GetItems()) {
+                const std::u16string_view shown = item->GetDisplayName();
+                if (item->GetName() == name || shown.substr(0, std::size(m_given.Name) - 1) == name)
+                    return FindByNumber(static_cast<WORD>(item->GetValue()));
+            }
+        }
+        for (const bool device : {false, true}) {
+            CustomPaperList stored;
+            LoadCustomPaperList(m_configurator, &stored, device);
+            for (const PaperSizeData* paper : stored)
+                if (FieldText(paper->Name) == name) return *paper;
+        }
+        return std::nullopt;
+    }
+
+    // One of the model's papers, or a free one within its limits.
+    std::optional<PaperSizeData> FindByMeasures(PaperSizeData paper) const {
+        if (m_settings->CheckCustomPaperSize(&paper)) return FindByNumber(paper.Value);
+        const CustomPaperLimits limits =
+            GetCustomPaperLimits(m_configurator->GetFeatureNode(kFeatureCustomPaper));
+        if (paper.Width < limits.minWidth || paper.Width > limits.maxWidth ||
+            paper.Length < limits.minLength || paper.Length > limits.maxLength)
+            return std::nullopt;
+        paper.Value = kFreeCustomPaper;
+        SetFieldText(paper.Name, FindByName() ? std::u16string_view() : FieldText(m_given.Name));
+        return paper;
+    }
+
+    // Measures beside a paper count, unless no paper can have them.
+    PaperSizeData WithMeasures(const PaperSizeData& paper) const {
+        PaperSizeData measured = paper;
+        if (m_given.Length != 0) measured.Length = m_given.Length;
+        if (m_given.Width != 0) measured.Width = m_given.Width;
+        return HaveSameMeasures(measured, paper) ? paper : FindByMeasures(measured).value_or(paper);
+    }
+
+    IConfigurator* m_configurator;
+    IDevMode* m_settings;
+    DWORD m_fields;
+    PaperSizeData m_given{};                  // zeros where the DEVMODE says nothing
+    std::optional<PaperSizeData> m_numbered;  // the paper of the given number
+};
+
+// The unit in which the paper is shown is the user's.
+void WritePaper(IDevMode* settings, PaperSizeData paper) {
+    const auto current = ReadBlock<PaperSizeData>(settings, kFeaturePaperSize);
+    if (paper.Value == current.Value) paper.Inch = current.Inch;
+    WriteBlock(settings, kFeaturePaperSize, paper);
+}
+
+// False when the settings name no paper that can be had.
+bool CorrectPaper(IConfigurator* configurator, IDevMode* settings, CustomPapers customPapers) {
+    const DEVMODEW& devMode = *settings->GetDevModePtr();
+    if (customPapers == CustomPapers::kKept && IsCustom(static_cast<WORD>(devMode.dmPaperSize)))
+        return true;
+    // An administrator who fixes settings can leave the paper open.
+    if (devMode.dmPaperSize == 0 && configurator->GetCapabilityFlags() & kCapabilityLockMode)
+        return true;
+    const auto paper = PaperRequest(configurator, settings, devMode).ResolveChange();
+    if (paper) WritePaper(settings, *paper);
+    return paper.has_value();
+}
+
+// --- Fields of one number ---
+
+bool IsItem(IConfigurator* configurator, DWORD id, DWORD value) {
+    const ConfigElement* element = configurator->GetFeatureNode(id);
+    return !element || element->GetItems().IsEmpty() ||
+           element->FindItemByValue(static_cast<int>(value));
+}
+
+}  // namespace
+
+void LayPublicFieldsOver(IConfigurator* configurator, IDevMode* settings, const DEVMODEW& input) {
+    const auto before = ReadBlock<PaperSizeData>(settings, kFeaturePaperSize);
+    CopyPublicFields(*settings->GetDevModePtr(), input);
+    if (input.dmFields & kPaperBits)
+        WriteBlock(settings, kFeaturePaperSize,
+                   PaperRequest(configurator, settings, input).Resolve(before).value_or(before));
+}
+
+void CorrectPublicFields(IConfigurator* configurator, IDevMode* settings,
+                         CustomPapers customPapers) {
+    if (!settings->GetDevModePtr()) return;
+    const DEVMODEW& devMode = *settings->GetDevModePtr();
+    const auto value = [&](DWORD id) { return ReadBlock<WORD>(settings, id); };
+    if (static_cast<SHORT>(value(kFeatureCopies)) < 1)
+        WriteBlock(settings, kFeatureCopies, WORD{1});
+
+    const WORD orientation = ReadBlock<OrientationData>(settings, kFeatureOrientation).Orientation;
+    const bool hasColor = configurator->GetFeatureNode(kFeatureColorMode) != nullptr;
+    const struct {
+        bool isOffered;
+        DWORD bits;
+    } fields[] = {
+        {orientation == kPortrait || orientation == kLandscape, DM_ORIENTATION},
+        {hasColor ? ReadBlock<ColorModeData>(settings, kFeatureColorMode).Color <= 1
+                  : (devMode.dmFields & DM_COLOR) == 0,
+         DM_COLOR},
+        {value(kFeatureCollate) <= 1, DM_COLLATE},
+        {IsItem(configurator, kFeaturePaperSource, value(kFeaturePaperSource)), DM_DEFAULTSOURCE},
+        {IsItem(configurator, kFeaturePaperType,
+                devMode.dmFields & DM_MEDIATYPE ? devMode.dmMediaType : 0),
+         DM_MEDIATYPE},
+        {CorrectPaper(configurator, settings, customPapers), kPaperBits},
+    };
+    DWORD refused = 0;
+    for (const auto& field : fields) refused |= field.isOffered ? 0 : field.bits;
+    if (refused == 0) return;
+
+    const CDevModeHolder defaults(AcquireDefaultDevMode(configurator));
+    if (!defaults) return;
+    DEVMODEW usual = *defaults->GetDevModePtr();
+    usual.dmFields &= refused;
+    settings->GetDevModePtr()->dmFields &= ~refused;
+    CopyPublicFields(*settings->GetDevModePtr(), usual);
+}
