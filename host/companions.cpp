@@ -1,7 +1,6 @@
 #include "host/companions.h"
 
 #include <algorithm>
-#include <cstring>
 #include <memory>
 #include <vector>
 
@@ -76,49 +75,6 @@ LONGLONG ProcessXLDAgent(PRINTERINFO* info, DEVMODEW* devMode,
     return printer->GetFacts().agentResult;
 }
 
-// --- Colour library: what it converts has red and blue exchanged, so that a test sees it ran ---
-
-struct ColourImage {
-    DWORD format;
-    DWORD width;
-    DWORD height;
-    DWORD stride;
-    DWORD size;
-    BYTE* pixels;
-    BYTE unread[40];
-};
-static_assert(sizeof(ColourImage) == 72);
-
-using ColourHandle = std::vector<BYTE>;  // the converted pixels
-
-ColourHandle* CreateColourHandle(const char* settings, DWORD* status) {
-    Host().GetJournal().Add(u"Tintra_CreateHandle",
-                            std::u16string(settings, settings + std::strlen(settings)));
-    *status = 0;
-    return new ColourHandle;
-}
-
-DWORD InitializeColours(ColourHandle*, const char* conversion, DWORD* status) {
-    Host().GetJournal().Add(u"Tintra_InitializeConversion",
-                            std::u16string(conversion, conversion + std::strlen(conversion)));
-    return *status = 0;
-}
-
-DWORD ProcessColours(ColourHandle* handle, DWORD, const ColourImage* source, ColourImage* target) {
-    handle->assign(source->pixels, source->pixels + source->size);
-    for (std::size_t row = 0; row < source->height; ++row) {
-        BYTE* pixel = handle->data() + row * source->stride;
-        for (DWORD x = 0; x < source->width; ++x, pixel += 3) std::swap(pixel[0], pixel[2]);
-    }
-    *target = *source;
-    target->pixels = handle->data();
-    return 0;
-}
-
-void ReleaseColourHandle(ColourHandle* handle) {
-    delete handle;
-}
-
 template <class Function>
 NativeFunction Native(Function function) {
     return reinterpret_cast<NativeFunction>(function);
@@ -134,10 +90,4 @@ void InstallCompanions(const PrinterConfigurator& printer) {
         machine.libraries[facts.agentLibrary].functions = {
             {"ProcessXLDAgent", Native(ProcessXLDAgent)}};
     }
-    machine.libraries[facts.modulePrefix + u"cc.dll"].functions = {
-        {"Tintra_CreateHandle", Native(CreateColourHandle)},
-        {"Tintra_InitializeConversion", Native(InitializeColours)},
-        {"Tintra_Process", Native(ProcessColours)},
-        {"Tintra_ReleaseHandle", Native(ReleaseColourHandle)},
-    };
 }

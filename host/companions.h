@@ -4,6 +4,5 @@
 
 class PrinterConfigurator;
 
-// Puts the controller program, the model agent and the colour library where the printer's
-// configurator names them.
+// Puts the controller program and the model agent where the printer's configurator names them.
 void InstallCompanions(const PrinterConfigurator& printer);

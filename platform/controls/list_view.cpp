@@ -130,8 +130,6 @@ public:
                 return extendedStyle_;
             case LVM_INSERTCOLUMNW:
                 return InsertColumn(index, *reinterpret_cast<const LVCOLUMNW*>(lParam));
-            case LVM_GETCOLUMNWIDTH:
-                return HasColumn(index) ? columns_[index].width : 0;
             case LVM_SETCOLUMNWIDTH:
                 if (!HasColumn(index)) return FALSE;
                 columns_[index].width = static_cast<SHORT>(LOWORD(lParam));

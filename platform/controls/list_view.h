@@ -19,7 +19,6 @@ inline constexpr UINT LVM_DELETEALLITEMS = 0x1009;
 inline constexpr UINT LVM_GETNEXTITEM = 0x100C;
 inline constexpr UINT LVM_GETITEMRECT = 0x100E;
 inline constexpr UINT LVM_ENSUREVISIBLE = 0x1013;
-inline constexpr UINT LVM_GETCOLUMNWIDTH = 0x101D;
 inline constexpr UINT LVM_SETCOLUMNWIDTH = 0x101E;
 inline constexpr UINT LVM_SETITEMSTATE = 0x102B;
 inline constexpr UINT LVM_GETITEMSTATE = 0x102C;

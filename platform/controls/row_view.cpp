@@ -34,12 +34,6 @@ void RowView::SetRowHeight(int height) {
     InvalidateRect(window_, nullptr, TRUE);
 }
 
-void RowView::SetHeader(int height) {
-    header_ = height;
-    Update();
-    InvalidateRect(window_, nullptr, TRUE);
-}
-
 void RowView::Update() {
     top_ = std::clamp(top_, 0, std::max(0, count_ - WholeRows()));
     const SCROLLINFO info{sizeof info,
@@ -53,19 +47,19 @@ void RowView::Update() {
 }
 
 RECT RowView::RowRect(int row) const {
-    const int y = header_ + (row - top_) * height_;
+    const int y = (row - top_) * height_;
     return {0, y, ClientOf(window_).right, y + height_};
 }
 
 int RowView::RowAt(POINT point) const {
     const RECT client = ClientOf(window_);
-    if (!Contains(client, point) || point.y < header_) return -1;
-    const int row = top_ + (point.y - header_) / height_;
+    if (!Contains(client, point)) return -1;
+    const int row = top_ + point.y / height_;
     return Has(row) ? row : -1;
 }
 
 int RowView::WholeRows() const {
-    return std::max(1, (Height(ClientOf(window_)) - header_) / height_);
+    return std::max(1, Height(ClientOf(window_)) / height_);
 }
 
 void RowView::ScrollTo(int top) {

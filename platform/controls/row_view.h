@@ -15,8 +15,6 @@ public:
 
     void SetCount(int count);
     void SetRowHeight(int height);
-    // Room above the rows for a header.
-    void SetHeader(int height);
     // After the window's size has changed.
     void Update();
 
@@ -38,6 +36,5 @@ private:
     HWND window_;
     int count_ = 0;
     int height_ = 16;
-    int header_ = 0;
     int top_ = 0;
 };

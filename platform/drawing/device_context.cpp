@@ -11,10 +11,6 @@ int ScreenDpi() {
     return ThisMachine().screen.dpi;
 }
 
-void SetScreenDpi(int dpi) {
-    ThisMachine().screen.dpi = dpi;
-}
-
 namespace {
 
 // A memory context starts with this one, and takes it back when its bitmap is to go.
@@ -82,21 +78,6 @@ HDC CreateSurfaceDC(Surface& surface, POINT origin, SIZE size, const Region& vis
     return ToHandle(std::move(context));
 }
 
-Surface* ContextSurface(HDC handle) {
-    const auto context = FindContext(handle);
-    return context ? context->surface : nullptr;
-}
-
-Region VisibleRegion(HDC handle) {
-    const auto context = FindContext(handle);
-    return context ? context->clipped : Region();
-}
-
-POINT OriginOf(HDC handle) {
-    const auto context = FindContext(handle);
-    return context ? context->origin : POINT{};
-}
-
 HDC CreateCompatibleDC(HDC pattern) {
     if (pattern && !FindContext(pattern)) return nullptr;
     auto context = NewContext();
@@ -154,42 +135,17 @@ int GetDeviceCaps(HDC context, int index) {
     return index == LOGPIXELSX || index == LOGPIXELSY ? ScreenDpi() : 0;
 }
 
-HRGN CreateRectRgn(int left, int top, int right, int bottom) {
-    auto shape = std::make_shared<ClipShape>();
-    shape->region = RECT{left, top, right, bottom};
-    return DrawingObjects().Add(std::move(shape));
-}
-
 int SelectClipRgn(HDC handle, HRGN region) {
     const auto context = FindContext(handle);
-    if (!context) return ERROR_REGION;
-    if (!region) {
-        context->clipped = context->visible;
-        return SIMPLEREGION;
-    }
-    const auto shape = FindDrawingObject<ClipShape>(region);
-    if (!shape) return ERROR_REGION;
-    Region clip;
-    for (const RECT& rect : shape->region.Rects()) clip.Add(context->ToSurface(rect));
+    if (!context || region) return ERROR_REGION;
     context->clipped = context->visible;
-    context->clipped.Intersect(clip);
-    return Complexity(context->clipped);
+    return SIMPLEREGION;
 }
 
 int IntersectClipRect(HDC handle, int left, int top, int right, int bottom) {
     const auto context = FindContext(handle);
     if (!context) return ERROR_REGION;
     context->clipped.Intersect(context->ToSurface(RECT{left, top, right, bottom}));
-    return Complexity(context->clipped);
-}
-
-int GetClipBox(HDC handle, RECT* box) {
-    const auto context = FindContext(handle);
-    if (!context || !box) return ERROR_REGION;
-    const RECT bounds = context->clipped.Bounds();
-    *box = IsEmpty(bounds) ? RECT{} : Moved(bounds, -context->origin.x, -context->origin.y);
-    if (context->is_mirrored && !IsEmpty(*box))
-        *box = {context->size.cx - box->right, box->top, context->size.cx - box->left, box->bottom};
     return Complexity(context->clipped);
 }
 
@@ -205,27 +161,6 @@ DWORD GetLayout(HDC handle) {
     const auto context = FindContext(handle);
     if (!context) return CLR_INVALID;
     return context->is_mirrored ? LAYOUT_RTL : 0;
-}
-
-int SetMapMode(HDC handle, int mode) {
-    const auto context = FindContext(handle);
-    return context ? std::exchange(context->map_mode, mode) : 0;
-}
-
-int SetGraphicsMode(HDC handle, int mode) {
-    const auto context = FindContext(handle);
-    if (!context || (mode != GM_COMPATIBLE && mode != GM_ADVANCED)) return 0;
-    return std::exchange(context->graphics_mode, mode);
-}
-
-BOOL SetWorldTransform(HDC handle, const XFORM* transform) {
-    const auto context = FindContext(handle);
-    if (!context || !transform || context->graphics_mode != GM_ADVANCED) return FALSE;
-    if (transform->eM12 != 0 || transform->eM21 != 0) return FALSE;
-    const bool is_identity =
-        transform->eM11 == 1 && transform->eM22 == 1 && transform->eDx == 0 && transform->eDy == 0;
-    context->transform = is_identity ? std::nullopt : std::optional(*transform);
-    return TRUE;
 }
 
 HDC CreateDCW(LPCWSTR, LPCWSTR device, LPCWSTR, const DEVMODEW*) {

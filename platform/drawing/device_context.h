@@ -10,18 +10,12 @@ struct DEVMODEW;
 // Dots per inch of the screen, 96 unless a test or the run program sets others. The stock fonts
 // follow it.
 int ScreenDpi();
-void SetScreenDpi(int dpi);
 
 // A context over a part of a surface that the caller keeps alive: (0, 0) lies at `origin`, the part
 // has `size`, and only pixels inside `visible` (in the surface's own positions) ever change.
 // A mirrored context counts x from the part's right edge, for right-to-left windows.
 HDC CreateSurfaceDC(Surface& surface, POINT origin, SIZE size, const Region& visible,
                     bool mirrored = false);
-// The surface under a context, the visible region on it and the place of (0, 0). Null for a dead
-// context and for a memory context without a bitmap.
-Surface* ContextSurface(HDC context);
-Region VisibleRegion(HDC context);
-POINT OriginOf(HDC context);
 
 HDC CreateCompatibleDC(HDC context);
 BOOL DeleteDC(HDC context);
@@ -52,32 +46,13 @@ inline constexpr int ERROR_REGION = 0;
 inline constexpr int NULLREGION = 1;
 inline constexpr int SIMPLEREGION = 2;
 inline constexpr int COMPLEXREGION = 3;
-HRGN CreateRectRgn(int left, int top, int right, int bottom);
-// Null takes all clipping away.
+// Only with null, which takes all clipping away.
 int SelectClipRgn(HDC context, HRGN region);
 int IntersectClipRect(HDC context, int left, int top, int right, int bottom);
-int GetClipBox(HDC context, RECT* box);
 
 inline constexpr DWORD LAYOUT_RTL = 1;
 DWORD SetLayout(HDC context, DWORD layout);
 DWORD GetLayout(HDC context);
-
-inline constexpr int MM_TEXT = 1;
-inline constexpr int MM_ANISOTROPIC = 8;
-inline constexpr int GM_COMPATIBLE = 1;
-inline constexpr int GM_ADVANCED = 2;
-struct XFORM {
-    float eM11;
-    float eM12;
-    float eM21;
-    float eM22;
-    float eDx;
-    float eDy;
-};
-int SetMapMode(HDC context, int mode);
-int SetGraphicsMode(HDC context, int mode);
-// Only in advanced graphics mode, and only scaling and moving. Text keeps its size.
-BOOL SetWorldTransform(HDC context, const XFORM* transform);
 
 COLORREF GetPixel(HDC context, int x, int y);
 COLORREF SetPixel(HDC context, int x, int y, COLORREF colour);
@@ -144,7 +119,6 @@ struct DrawingCounts {
     int pens = 0;
     int brushes = 0;
     int bitmaps = 0;
-    int regions = 0;
     int icons = 0;
     int image_lists = 0;
     int contexts = 0;

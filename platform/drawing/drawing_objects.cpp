@@ -1,7 +1,5 @@
 #include "platform/drawing/drawing_objects.h"
 
-#include <cmath>
-
 // The tables are never destroyed: the driver's static objects free their parts at the very end.
 HandleTable<DrawingObject>& DrawingObjects() {
     static auto& objects = *new HandleTable<DrawingObject>(1);
@@ -30,23 +28,12 @@ POINT DeviceContext::ToSurface(POINT pixel) const {
 
 Box DeviceContext::ToSurface(const Box& box) const {
     int left = box.x;
-    int top = box.y;
     int right = box.x + box.width;
-    int bottom = box.y + box.height;
-    if (transform) {
-        const auto scaled = [](int value, float scale, float offset) {
-            return static_cast<int>(std::lround(value * scale + offset));
-        };
-        left = scaled(left, transform->eM11, transform->eDx);
-        right = scaled(right, transform->eM11, transform->eDx);
-        top = scaled(top, transform->eM22, transform->eDy);
-        bottom = scaled(bottom, transform->eM22, transform->eDy);
-    }
     if (is_mirrored) {
         left = size.cx - left;
         right = size.cx - right;
     }
-    return {origin.x + left, origin.y + top, right - left, bottom - top};
+    return {origin.x + left, origin.y + box.y, right - left, box.height};
 }
 
 DrawingCounts CountDrawingObjects() {
@@ -57,7 +44,6 @@ DrawingCounts CountDrawingObjects() {
         if (dynamic_cast<const Pen*>(&object)) ++counts.pens;
         if (dynamic_cast<const Brush*>(&object)) ++counts.brushes;
         if (dynamic_cast<const Bitmap*>(&object)) ++counts.bitmaps;
-        if (dynamic_cast<const ClipShape*>(&object)) ++counts.regions;
     });
     counts.contexts = DeviceContexts().Count();
     counts.icons = CountIcons();

@@ -44,10 +44,6 @@ struct Font : DrawingObject {
     bool IsRotated() const { return description.lfEscapement % 3600 != 0; }
 };
 
-struct ClipShape : DrawingObject {
-    Region region;
-};
-
 HandleTable<DrawingObject>& DrawingObjects();
 
 template <class Kind>
@@ -75,15 +71,11 @@ struct DeviceContext {
     Selected<Pen> pen;
     Selected<Brush> brush;
     Selected<Font> font;
-    POINT position{};  // where LineTo starts
 
     COLORREF text_colour = RGB(0, 0, 0);
     COLORREF background = RGB(255, 255, 255);
     int background_mode = 2;  // OPAQUE
     int stretch_mode = 1;
-    int map_mode = MM_TEXT;
-    int graphics_mode = GM_COMPATIBLE;
-    std::optional<XFORM> transform;
     ColourMatching matching;
 
     bool Smooth() const { return stretch_mode == HALFTONE; }

@@ -123,10 +123,3 @@ BOOL ImageList_Draw(HIMAGELIST handle, int index, HDC context_handle, int x, int
     });
     return TRUE;
 }
-
-HICON ImageList_GetIcon(HIMAGELIST handle, int index, UINT) {
-    const auto list = Lists().Find(handle);
-    const Surface* picture = list ? list->Find(index) : nullptr;
-    if (!picture) return nullptr;
-    return CreateIconOf(Piece(*picture, 0, list->width, list->height));
-}

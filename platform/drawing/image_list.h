@@ -25,5 +25,3 @@ HIMAGELIST ImageList_LoadImageW(HINSTANCE module, LPCWSTR name, int width, int g
                                 UINT type, UINT flags);
 
 BOOL ImageList_Draw(HIMAGELIST list, int index, HDC context, int x, int y, UINT style);
-// A new icon, null for an index that the list doesn't have.
-HICON ImageList_GetIcon(HIMAGELIST list, int index, UINT flags);

@@ -66,12 +66,6 @@ void DrawThinLine(const DeviceContext& context, POINT from, POINT to, Pixel colo
     }
 }
 
-// Widths and dashes grow with the context's transform.
-int ScaledByTransform(const DeviceContext& context, int length) {
-    const float scale = context.transform ? context.transform->eM11 : 1;
-    return length == 0 ? 0 : std::max<int>(1, std::lround(length * scale));
-}
-
 void AddPath(cairo_t* cairo, std::span<const POINT> points, bool closed) {
     // Lines run through the middle of pixels.
     for (const POINT& point : points) cairo_line_to(cairo, point.x + 0.5, point.y + 0.5);
@@ -107,10 +101,9 @@ void DrawWideLines(const DeviceContext& context, std::span<const POINT> points, 
 
 // With the selected pen; points are the surface's own.
 void DrawLines(const DeviceContext& context, std::span<const POINT> points) {
-    const int width = ScaledByTransform(context, context.pen.object->width);
+    const int width = context.pen.object->width;
     if (!context.surface || width == 0 || points.size() < 2) return;
-    std::vector<DWORD> lengths = context.pen.object->dashes;
-    for (DWORD& length : lengths) length = ScaledByTransform(context, length);
+    const std::vector<DWORD>& lengths = context.pen.object->dashes;
     if (width > 1) {
         DrawWideLines(context, points, width, lengths);
         return;
@@ -250,22 +243,6 @@ BOOL Polyline(HDC handle, const POINT* points, int count) {
     if (!context || !points || count < 2) return FALSE;
     DrawLines(*context, ToSurface(*context, points, count));
     return TRUE;
-}
-
-BOOL MoveToEx(HDC handle, int x, int y, POINT* previous) {
-    const auto context = FindContext(handle);
-    if (!context) return FALSE;
-    if (previous) *previous = context->position;
-    context->position = {x, y};
-    return TRUE;
-}
-
-BOOL LineTo(HDC handle, int x, int y) {
-    const auto context = FindContext(handle);
-    if (!context) return FALSE;
-    const POINT ends[] = {context->position, {x, y}};
-    context->position = ends[1];
-    return Polyline(handle, ends, 2);
 }
 
 int FillRect(HDC handle, const RECT* rect, HBRUSH brush_handle) {

@@ -35,8 +35,6 @@ BOOL Rectangle(HDC context, int left, int top, int right, int bottom);
 BOOL Polygon(HDC context, const POINT* points, int count);
 // Without its last point, so that joined lines don't draw a point twice.
 BOOL Polyline(HDC context, const POINT* points, int count);
-BOOL MoveToEx(HDC context, int x, int y, POINT* previous);
-BOOL LineTo(HDC context, int x, int y);
 
 // The brush may also be a system colour's index + 1, as window classes give it.
 int FillRect(HDC context, const RECT* rect, HBRUSH brush);

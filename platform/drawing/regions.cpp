@@ -15,10 +15,6 @@ RECT Bounds(const RECT& a, const RECT& b) {
             std::max(a.bottom, b.bottom)};
 }
 
-BOOL IsRectEmpty(const RECT* rect) {
-    return !rect || IsEmpty(*rect);
-}
-
 BOOL PtInRect(const RECT* rect, POINT point) {
     return rect && Contains(*rect, point);
 }
@@ -27,24 +23,6 @@ BOOL OffsetRect(RECT* rect, int dx, int dy) {
     if (!rect) return FALSE;
     *rect = Moved(*rect, dx, dy);
     return TRUE;
-}
-
-BOOL InflateRect(RECT* rect, int dx, int dy) {
-    if (!rect) return FALSE;
-    *rect = Shrunk(*rect, -dx, -dy);
-    return TRUE;
-}
-
-BOOL IntersectRect(RECT* result, const RECT* a, const RECT* b) {
-    if (!result || !a || !b) return FALSE;
-    *result = Common(*a, *b);
-    return !IsEmpty(*result);
-}
-
-BOOL UnionRect(RECT* result, const RECT* a, const RECT* b) {
-    if (!result || !a || !b) return FALSE;
-    *result = Bounds(*a, *b);
-    return !IsEmpty(*result);
 }
 
 namespace {

@@ -34,12 +34,8 @@ RECT Common(const RECT& a, const RECT& b);
 RECT Bounds(const RECT& a, const RECT& b);
 
 // The platform's names for the same.
-BOOL IsRectEmpty(const RECT* rect);
 BOOL PtInRect(const RECT* rect, POINT point);
 BOOL OffsetRect(RECT* rect, int dx, int dy);
-BOOL InflateRect(RECT* rect, int dx, int dy);
-BOOL IntersectRect(RECT* result, const RECT* a, const RECT* b);
-BOOL UnionRect(RECT* result, const RECT* a, const RECT* b);
 
 // Any set of pixels, kept as rectangles that don't overlap.
 class Region {

@@ -194,28 +194,9 @@ COLORREF SetTextColor(HDC context, COLORREF colour) {
     return Exchange(context, &DeviceContext::text_colour, colour, CLR_INVALID);
 }
 
-COLORREF GetTextColor(HDC handle) {
-    const auto context = FindContext(handle);
-    return context ? context->text_colour : CLR_INVALID;
-}
-
-COLORREF SetBkColor(HDC context, COLORREF colour) {
-    return Exchange(context, &DeviceContext::background, colour, CLR_INVALID);
-}
-
-COLORREF GetBkColor(HDC handle) {
-    const auto context = FindContext(handle);
-    return context ? context->background : CLR_INVALID;
-}
-
 int SetBkMode(HDC context, int mode) {
     if (mode != TRANSPARENT && mode != OPAQUE) return 0;
     return Exchange(context, &DeviceContext::background_mode, mode, 0);
-}
-
-int GetBkMode(HDC handle) {
-    const auto context = FindContext(handle);
-    return context ? context->background_mode : 0;
 }
 
 BOOL GetTextExtentPoint32W(HDC handle, LPCWSTR text, int length, SIZE* size) {

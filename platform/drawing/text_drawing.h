@@ -11,11 +11,7 @@ inline constexpr int TRANSPARENT = 1;
 inline constexpr int OPAQUE = 2;
 
 COLORREF SetTextColor(HDC context, COLORREF colour);
-COLORREF GetTextColor(HDC context);
-COLORREF SetBkColor(HDC context, COLORREF colour);
-COLORREF GetBkColor(HDC context);
 int SetBkMode(HDC context, int mode);
-int GetBkMode(HDC context);
 
 // Of the unrotated text on one line.
 BOOL GetTextExtentPoint32W(HDC context, LPCWSTR text, int length, SIZE* size);

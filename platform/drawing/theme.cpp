@@ -227,11 +227,6 @@ void DrawGroupFrame(HDC context, const RECT& rect, int gap_left, int gap_right) 
     });
 }
 
-void DrawSeparator(HDC context, const RECT& rect) {
-    const Painter painter(context, rect);
-    painter.FillFlat(painter.Area(), Colours().line);
-}
-
 void DrawFocusRing(HDC context, const RECT& rect) {
     const Painter painter(context, rect);
     painter.FrameRound(painter.Area(), Scaled(3), LineWidth(), Colours().accent);

@@ -28,7 +28,7 @@ struct Palette {
 // Changes show with the next painting.
 Palette& Colours();
 
-// The same colours by the platform's COLOR_ numbers; GetSysColor gives them to the driver.
+// The same colours by the platform's COLOR_ numbers.
 COLORREF SystemColour(int index);
 
 // A length given for 96 dpi, at the screen's dpi.
@@ -64,7 +64,6 @@ void DrawScrollThumb(HDC context, const RECT& rect, Look look);
 // A group's frame, open between `gap_left` and `gap_right` for its caption; the line runs along
 // the rectangle's top.
 void DrawGroupFrame(HDC context, const RECT& rect, int gap_left, int gap_right);
-void DrawSeparator(HDC context, const RECT& rect);
 
 // The ring round what has the focus: along the rectangle's edge.
 void DrawFocusRing(HDC context, const RECT& rect);

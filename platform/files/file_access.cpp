@@ -69,17 +69,6 @@ HANDLE CreateFileW(LPCWSTR path, DWORD access, DWORD, void*, DWORD disposition, 
     return file ? OpenHandle(std::move(file)) : INVALID_HANDLE_VALUE;
 }
 
-DWORD GetFileSize(HANDLE handle, DWORD* highWord) {
-    const auto file = FindObject<OpenedFile>(handle);
-    const LONGLONG size = file ? file->Size() : -1;
-    if (size < 0 || (size >= INVALID_FILE_SIZE && !highWord)) {
-        SetLastError(file ? ERROR_INVALID_DATA : ERROR_INVALID_HANDLE);
-        return INVALID_FILE_SIZE;
-    }
-    if (highWord) *highWord = static_cast<DWORD>(size >> 32);
-    return static_cast<DWORD>(size);
-}
-
 BOOL ReadFile(HANDLE handle, void* buffer, DWORD size, DWORD* read, void*) {
     if (read) *read = 0;
     const auto file = FindObject<OpenedFile>(handle);

@@ -10,12 +10,10 @@
 inline constexpr DWORD GENERIC_READ = 0x80000000;
 inline constexpr DWORD FILE_SHARE_READ = 1;
 inline constexpr DWORD OPEN_EXISTING = 3;
-inline constexpr DWORD INVALID_FILE_SIZE = 0xFFFFFFFF;
 
 // Opens existing files for reading, nothing else; INVALID_HANDLE_VALUE on failure.
 HANDLE CreateFileW(LPCWSTR path, DWORD access, DWORD share, void* security, DWORD disposition,
                    DWORD flags, HANDLE pattern);
-DWORD GetFileSize(HANDLE file, DWORD* highWord);
 BOOL ReadFile(HANDLE file, void* buffer, DWORD size, DWORD* read, void* overlapped);
 
 // A whole file; nothing when it can't be read.

@@ -153,13 +153,19 @@ std::string Describe(const ObjectCounts& counts) {
     const struct {
         const char* name;
         int count;
-    } all[] = {{"windows", counts.windows},    {"timers", counts.timers},
-               {"hooks", counts.hooks},        {"tips", counts.tips},
-               {"locks", counts.updateLocked}, {"fonts", drawing.fonts},
-               {"pens", drawing.pens},         {"brushes", drawing.brushes},
-               {"bitmaps", drawing.bitmaps},   {"regions", drawing.regions},
-               {"icons", drawing.icons},       {"image lists", drawing.image_lists},
-               {"contexts", drawing.contexts}, {"pictures", drawing.pictures}};
+    } all[] = {{"windows", counts.windows},
+               {"timers", counts.timers},
+               {"hooks", counts.hooks},
+               {"tips", counts.tips},
+               {"locks", counts.updateLocked},
+               {"fonts", drawing.fonts},
+               {"pens", drawing.pens},
+               {"brushes", drawing.brushes},
+               {"bitmaps", drawing.bitmaps},
+               {"icons", drawing.icons},
+               {"image lists", drawing.image_lists},
+               {"contexts", drawing.contexts},
+               {"pictures", drawing.pictures}};
     std::string text;
     for (const auto& one : all)
         if (one.count) text += std::to_string(one.count) + " " + one.name + ", ";

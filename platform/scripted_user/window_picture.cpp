@@ -10,7 +10,3 @@ bool SavePicture(HWND window, const std::string& path) {
 std::uint32_t PictureChecksum(HWND window) {
     return Checksum(WindowPicture(window));
 }
-
-bool SaveScreenPicture(const std::string& path) {
-    return SavePng(DesktopPicture(), path);
-}

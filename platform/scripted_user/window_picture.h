@@ -8,5 +8,3 @@
 // Frame and children included, whatever lies over the window. False: it couldn't be written.
 bool SavePicture(HWND window, const std::string& path);
 std::uint32_t PictureChecksum(HWND window);
-// The whole screen, open lists and tips included.
-bool SaveScreenPicture(const std::string& path);

@@ -52,10 +52,6 @@ public:
     void Format(std::u16string_view format, const Arguments&... arguments) {
         *this = FormatArguments(format, {FormatArgument(arguments)...});
     }
-    template <class... Arguments>
-    void AppendFormat(std::u16string_view format, const Arguments&... arguments) {
-        *this += FormatArguments(format, {FormatArgument(arguments)...});
-    }
     CString& Append(std::u16string_view text);
     CString& operator+=(const CString& text) { return Append(text.View()); }
     CString& operator+=(const WideText auto& text) { return Append(ViewOf(text)); }

@@ -77,14 +77,9 @@ public:
         start = static_cast<int>(from);
         end = static_cast<int>(to);
     }
-    void SetSel(int start, int end) { this->Send(EM_SETSEL, start, LPARAM{end}); }
-    void ScrollCaret() { this->Send(EM_SCROLLCARET); }
     void SetLimitText(UINT limit) { this->Send(EM_LIMITTEXT, limit); }
     UINT GetLimitText() const { return static_cast<UINT>(this->Send(EM_GETLIMITTEXT)); }
     void SetReadOnly(bool readOnly) { this->Send(EM_SETREADONLY, readOnly); }
-    bool ShowBalloonTip(const EDITBALLOONTIP& tip) {
-        return this->Send(EM_SHOWBALLOONTIP, 0, &tip) != 0;
-    }
 };
 
 template <class Base>
@@ -192,7 +187,6 @@ public:
     void Activate(bool active) { this->Send(TTM_ACTIVATE, active); }
     bool AddTool(const TOOLINFOW& tool) { return this->Send(TTM_ADDTOOLW, 0, &tool) != 0; }
     void DelTool(const TOOLINFOW& tool) { this->Send(TTM_DELTOOLW, 0, &tool); }
-    void SetToolRect(const TOOLINFOW& tool) { this->Send(TTM_NEWTOOLRECTW, 0, &tool); }
     void RelayEvent(const MSG& message) { this->Send(TTM_RELAYEVENT, 0, &message); }
     void TrackActivate(const TOOLINFOW& tool, bool active) {
         this->Send(TTM_TRACKACTIVATE, active, &tool);
@@ -218,9 +212,6 @@ public:
         column.cx = width;
         column.pszText = const_cast<LPWSTR>(title);
         return static_cast<int>(this->Send(LVM_INSERTCOLUMNW, index, &column));
-    }
-    int GetColumnWidth(int column) const {
-        return static_cast<int>(this->Send(LVM_GETCOLUMNWIDTH, column));
     }
     void SetColumnWidth(int column, int width) {
         this->Send(LVM_SETCOLUMNWIDTH, column, LPARAM{width});

@@ -10,8 +10,6 @@ class CHyperLink : public CWindowImpl {
 public:
     HWND Create(HWND parent, const RECT* rect, LPCWSTR text, DWORD style, DWORD exStyle, UINT id);
 
-    void SetHyperLink(LPCWSTR target) { target_ = target ? target : u""; }
-    LPCWSTR GetHyperLink() const { return target_.c_str(); }
     void SetVisited(bool visited);
     bool IsVisited() const { return visited_; }
     // Of the text alone: only there the link shows the hand and takes clicks.
@@ -33,6 +31,5 @@ private:
     LRESULT OnGetDlgCode(WPARAM key, LPARAM);
     LRESULT OnHitTest() { return HTCLIENT; }
 
-    std::u16string target_;
     bool visited_ = false;
 };

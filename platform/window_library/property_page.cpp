@@ -24,10 +24,6 @@ HWND CPropertyPageImpl::GetPropertySheet() const {
     return GetParent(m_hWnd);
 }
 
-void CPropertyPageImpl::SetMsgResult(LRESULT result) {
-    SetWindowLongPtrW(m_hWnd, DWLP_MSGRESULT, result);
-}
-
 LONG_PTR CPropertyPageImpl::DialogProcedure(HWND window, UINT message, WPARAM wParam,
                                             LPARAM lParam) {
     if (message == WM_INITDIALOG) {
@@ -44,7 +40,7 @@ LONG_PTR CPropertyPageImpl::DialogProcedure(HWND window, UINT message, WPARAM wP
     if (page && message == WM_NCDESTROY) page->m_hWnd = nullptr;
     if (!handled) return FALSE;
     if (DialogAnswersDirectly(message)) return result;
-    // What the handler has set by SetMsgResult goes before what it returned.
+    // What the handler has put into DWLP_MSGRESULT goes before what it returned.
     if (!GetWindowLongPtrW(window, DWLP_MSGRESULT))
         SetWindowLongPtrW(window, DWLP_MSGRESULT, result);
     return TRUE;

@@ -16,8 +16,6 @@ public:
 
     HPROPSHEETPAGE Create();
     HWND GetPropertySheet() const;
-    // Changes what the notification that is being handled answers.
-    void SetMsgResult(LRESULT result);
 
     PROPSHEETPAGEW m_psp{};
 

@@ -58,10 +58,6 @@ BOOL SystemParametersInfoW(UINT action, UINT, void* data, UINT) {
     return FALSE;
 }
 
-COLORREF GetSysColor(int index) {
-    return SystemColour(index);
-}
-
 HBRUSH GetSysColorBrush(int index) {
     return StockSolidBrush(SystemColour(index));
 }

@@ -40,5 +40,4 @@ inline constexpr int COLOR_BTNTEXT = 18;
 inline constexpr int COLOR_INFOTEXT = 23;
 inline constexpr int COLOR_INFOBK = 24;
 inline constexpr int COLOR_HOTLIGHT = 26;
-COLORREF GetSysColor(int index);
 HBRUSH GetSysColorBrush(int index);  // never to be deleted

@@ -131,7 +131,6 @@ TEST_F(Files, AreReadMadeAndDeleted) {
     const HANDLE file = CreateFileW(u"d:\\profiles\\größe\\x.bin", GENERIC_READ, FILE_SHARE_READ,
                                     nullptr, OPEN_EXISTING, FILE_ATTRIBUTE_NORMAL, nullptr);
     ASSERT_NE(file, INVALID_HANDLE_VALUE);
-    EXPECT_EQ(GetFileSize(file, nullptr), 3u);
     BYTE bytes[8] = {};
     DWORD read = 0;
     EXPECT_TRUE(ReadFile(file, bytes, sizeof bytes, &read, nullptr));
@@ -139,7 +138,6 @@ TEST_F(Files, AreReadMadeAndDeleted) {
     EXPECT_EQ(bytes[1], '\r');
     EXPECT_TRUE(CloseHandle(file));
     EXPECT_FALSE(ReadFile(file, bytes, sizeof bytes, &read, nullptr));
-    EXPECT_EQ(GetFileSize(file, nullptr), INVALID_FILE_SIZE);
     EXPECT_FALSE(CloseHandle(file));
     EXPECT_EQ(GetLastError(), ERROR_INVALID_HANDLE);
 

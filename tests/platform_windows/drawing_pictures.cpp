@@ -262,16 +262,13 @@ TEST_F(ModulePictures, ImageListsCutStripsAndTakeIcons) {
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(ImageList_Draw(list, i, canvas.context, i, 0, 0));
     EXPECT_EQ(canvas.Picture(), "bwgb\nwbgb");
     EXPECT_FALSE(ImageList_Draw(list, 3, canvas.context, 0, 0, 0));
-    EXPECT_EQ(ImageList_GetIcon(list, 3, 0), nullptr);
-    const HICON copy = ImageList_GetIcon(list, 0, 0);
-    EXPECT_EQ(IconSurface(copy)->At(0, 0).alpha, 0);
 
     const HIMAGELIST loaded =
         ImageList_LoadImageW(module_, MAKEINTRESOURCEW(2), 1, 6, CLR_NONE, IMAGE_BITMAP, 0);
     EXPECT_EQ(ImageList_GetImageCount(loaded), 2);
     EXPECT_TRUE(ImageList_Draw(loaded, 0, canvas.context, 3, 0, 0));
     EXPECT_EQ(canvas.Picture(), "bwgr\nwbgw");
-    for (const HICON made : {icon, copy}) DestroyIcon(made);
+    DestroyIcon(icon);
     for (const HIMAGELIST made : {list, loaded}) ImageList_Destroy(made);
     DeleteObject(strip);
 }

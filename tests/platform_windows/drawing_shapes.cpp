@@ -53,8 +53,8 @@ const ShapeCase kShapes[] = {
     {"dots",
      [](HDC context) {
          With(context, CreatePen(PS_DOT, 1, kRed), [](HDC context) {
-             MoveToEx(context, 0, 1, nullptr);
-             LineTo(context, 8, 1);
+             const POINT points[] = {{0, 1}, {8, 1}};
+             Polyline(context, points, 2);
          });
      },
      "........\nrrr...rr\n........"},
@@ -93,16 +93,6 @@ const ShapeCase kShapes[] = {
          Rectangle(context, 0, 0, 8, 3);
      },
      "........\n........\n........"},
-    {"a frame through a world transform",
-     [](HDC context) {
-         SelectObject(context, GetStockObject(NULL_PEN));
-         const XFORM half{0.5f, 0, 0, 0.5f, 1, 0};
-         EXPECT_FALSE(SetWorldTransform(context, &half));
-         SetGraphicsMode(context, GM_ADVANCED);
-         EXPECT_TRUE(SetWorldTransform(context, &half));
-         Rectangle(context, 0, 0, 8, 4);
-     },
-     ".wwww...\n.wwww...\n........"},
 };
 
 TEST(DrawingShapes, CoverExactlyTheirPixels) {
@@ -120,7 +110,6 @@ TEST(DrawingObjects, AreCountedUntilTheyAreGivenBack) {
         const HPEN pen = CreatePen(PS_SOLID, 1, kRed);
         const HBRUSH brush = CreateSolidBrush(kRed);
         const HFONT font = CreateFontW(-12, 0, 0, 0, 400, 0, 0, 0, 1, 0, 0, 0, 0, u"Any");
-        const HRGN region = CreateRectRgn(0, 0, 1, 1);
         const HICON icon = CreateIconOf(Surface(4, 4, 32));
         const HIMAGELIST list = ImageList_Create(4, 4, ILC_COLOR32, 0, 0);
         DrawingCounts more = before;
@@ -129,14 +118,13 @@ TEST(DrawingObjects, AreCountedUntilTheyAreGivenBack) {
         more.pens += 1;
         more.brushes += 1;
         more.fonts += 1;
-        more.regions += 1;
         more.icons += 1;
         more.image_lists += 1;
         EXPECT_EQ(CountDrawingObjects(), more);
 
         // What is selected stays usable, and can't be deleted twice.
         SelectObject(canvas.context, pen);
-        for (const HGDIOBJ object : {pen, brush, font, region}) {
+        for (const HGDIOBJ object : {pen, brush, font}) {
             EXPECT_TRUE(DeleteObject(object));
             EXPECT_FALSE(DeleteObject(object));
         }
