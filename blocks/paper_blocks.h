@@ -10,7 +10,7 @@ inline constexpr WORD kDeviceCustomPaper = 0x8000;      // + n: those stored for
 inline constexpr WORD kEditCustomPapersEntry = 0xFFFF;  // "Edit…" in a list, never stored
 
 // Fields at even places need no padding: with an alignment of two bytes, the records have their
-// stored layout and texts can still be read in place. The other rooms' records do the same.
+// stored layout and texts can still be read in place. The other files' records do the same.
 #pragma pack(push, 2)
 
 // Also the form in which custom papers are stored. Lengths are tenths of a millimetre.

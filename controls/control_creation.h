@@ -33,7 +33,7 @@ enum class ControlKind : BYTE {
 HWND CreateControl(ControlKind kind, const ControlParent& parent, const ControlDesc& description,
                    const RECT& rect, UINT id);
 
-// For the classes of this room: a standard control, and an object that answers its messages.
+// For the classes of this folder: a standard control, and an object that answers its messages.
 struct ControlStyle {
     LPCWSTR className;
     DWORD style;

@@ -1,5 +1,5 @@
 // The balloon by which an edit tells why it didn't take a character, and the reading of what is
-// pasted. For the edits of this room only.
+// pasted. For the edits of this folder only.
 #pragma once
 
 #include <optional>

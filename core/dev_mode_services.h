@@ -10,7 +10,7 @@
 class IConfigurator;
 class IDevMode;
 
-// The one door for bytes from outside (registry, files, tickets, applications) that claim to be a
+// The one check of bytes from outside (registry, files, tickets, applications) that claim to be a
 // DEVMODE: null unless they hold all that its size words promise.
 const DEVMODEW* CheckDevModeBytes(const void* bytes, std::size_t length);
 

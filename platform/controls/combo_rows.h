@@ -1,5 +1,5 @@
 // Rows of a combo box, shared by the COMBOBOX that shows them and the ComboBoxEx32 round it. For
-// the files of this room only.
+// the files of this folder only.
 #pragma once
 
 #include <string>

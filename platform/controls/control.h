@@ -1,4 +1,4 @@
-// What all controls are made of. For the files of this room, dialogs/ and window_library/ only.
+// What all controls are made of. For the files of this folder, dialogs/ and window_library/ only.
 #pragma once
 
 #include <vector>

@@ -1,5 +1,5 @@
 // The list that a combo box drops: a window above all others, whose rows the combo box draws. For
-// the files of this room only.
+// the files of this folder only.
 #pragma once
 
 #include "platform/controls/control.h"

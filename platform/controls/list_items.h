@@ -1,4 +1,4 @@
-// The rows of a list view: texts by column, picture, data and state. For the files of this room
+// The rows of a list view: texts by column, picture, data and state. For the files of this folder
 // only.
 #pragma once
 

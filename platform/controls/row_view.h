@@ -1,5 +1,5 @@
 // Rows of one height in a window: which of them show, where each lies, and scrolling through them.
-// For the files of this room only.
+// For the files of this folder only.
 #pragma once
 
 #include "platform/types/basic_types.h"

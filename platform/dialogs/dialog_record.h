@@ -1,4 +1,4 @@
-// What the layer knows of each dialog. For the files of this room only.
+// What the layer knows of each dialog. For the files of this folder only.
 #pragma once
 
 #include <optional>

@@ -1,4 +1,4 @@
-// The drawn dialog in which a real person picks a file. For the files of this room only.
+// The drawn dialog in which a real person picks a file. For the files of this folder only.
 #pragma once
 
 #include <optional>

@@ -1,4 +1,4 @@
-// What stands behind the handle of a property-sheet page. For the files of this room only.
+// What stands behind the handle of a property-sheet page. For the files of this folder only.
 #pragma once
 
 #include <memory>

@@ -1,5 +1,5 @@
 // The window of a property sheet: its tabs, its buttons and the way of its pages. For the files of
-// this room only.
+// this folder only.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,4 @@
-// Pictures as bitmap headers describe them, and PNG pictures. For the files of this room only.
+// Pictures as bitmap headers describe them, and PNG pictures. For the files of this folder only.
 #pragma once
 
 #include <optional>

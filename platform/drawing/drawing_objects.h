@@ -1,5 +1,5 @@
 // What stands behind the handles of fonts, pens, brushes, bitmaps and device contexts. For the
-// files of this room only.
+// files of this folder only.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,4 @@
-// Font files at one size: their measures and their drawn glyphs. For the files of this room only.
+// Font files at one size: their measures and their drawn glyphs. For the files of this folder only.
 #pragma once
 
 #include <string>

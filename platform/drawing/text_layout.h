@@ -1,4 +1,4 @@
-// A line of text as glyphs with places. For the files of this room only.
+// A line of text as glyphs with places. For the files of this folder only.
 #pragma once
 
 #include <string_view>

@@ -1,4 +1,4 @@
-// Shapes of curves and lines as masks, made by cairo. For the files of this room only.
+// Shapes of curves and lines as masks, made by cairo. For the files of this folder only.
 #pragma once
 
 #include <cairo/cairo.h>

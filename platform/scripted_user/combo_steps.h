@@ -1,4 +1,4 @@
-// A user at a combo box. Only for the files of this room.
+// A user at a combo box. Only for the files of this folder.
 #pragma once
 
 #include "platform/scripted_user/controls.h"

@@ -1,5 +1,5 @@
 // What the steps of a script are made of: finding a control and feeding input to it. Only for the
-// files of this room.
+// files of this folder.
 #pragma once
 
 #include <stdexcept>

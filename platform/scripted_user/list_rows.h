@@ -1,5 +1,5 @@
 // Rows of any kind of list: combo boxes, list boxes, list views and tab controls. Only for the
-// files of this room.
+// files of this folder.
 #pragma once
 
 #include "platform/scripted_user/queries.h"

@@ -1,4 +1,4 @@
-// The door for real input: a scripted user and the live window put events in here, the message
+// The way in for real input: a scripted user and the live window put events in here, the message
 // loops make messages of them, one at a time and in their order.
 #pragma once
 

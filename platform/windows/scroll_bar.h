@@ -1,5 +1,5 @@
 // A window's own scroll bar: where its parts are, how they look, what the mouse does with them.
-// Only for the files of this room.
+// Only for the files of this folder.
 #pragma once
 
 #include "platform/types/basic_types.h"

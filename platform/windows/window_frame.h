@@ -1,5 +1,5 @@
 // Frames: borders, title bar and scroll bars round the client area, how much room they take, how
-// they look and what the mouse does with them. Only for the files of this room.
+// they look and what the mouse does with them. Only for the files of this folder.
 //
 // Places in a frame count from the window's corner, mirrored where the window is.
 #pragma once

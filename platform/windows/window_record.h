@@ -1,4 +1,4 @@
-// What the layer knows of each window. Only for the files of this room.
+// What the layer knows of each window. Only for the files of this folder.
 //
 // Three kinds of places: a window's `place` counts in its parent's client area, mirrored with it;
 // "on the surface" counts pixels of the top-level window's own picture, never mirrored; "on the

@@ -7,10 +7,10 @@
 inline constexpr std::u16string_view kTextName = u"#text";
 
 // One class for all kinds of nodes, attributes too. The interface's members check what callers hand
-// them; the others are for this room and trust it.
+// them; the others are for this folder and trust it.
 class DomNode final : public IXMLDOMElement {
 public:
-    // Known to this room alone: tells whether a caller's node is one of ours.
+    // Known to this folder alone: tells whether a caller's node is one of ours.
     static constexpr IID kId = InterfaceId("DomNode");
 
     DomNode(DomTree& tree, DOMNodeType type, std::u16string_view name, std::u16string_view value);

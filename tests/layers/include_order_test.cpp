@@ -1,5 +1,5 @@
-// The rooms stand in one order, and a file includes only headers of its own room and of rooms
-// before it. This is what keeps any two rooms from needing each other.
+// The layers stand in one order, and a file includes only headers of its own layer and of layers
+// before it. This is what keeps any two layers from needing each other.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -13,14 +13,14 @@ namespace {
 
 namespace fs = std::filesystem;
 
-enum class Half { kData, kWindows, kMixed };  // in a mixed room, names end in _core for data
+enum class Half { kData, kWindows, kMixed };  // in a mixed layer, names end in _core for data
 
-struct Room {
+struct Layer {
     std::string_view folder;
     Half half;
 };
 
-constexpr Room kRooms[] = {
+constexpr Layer kLayers[] = {
     {"platform/types", Half::kData},
     {"platform/text", Half::kData},
     {"platform/machine", Half::kData},
@@ -69,31 +69,31 @@ constexpr Room kRooms[] = {
 // The host stands outside the driver: it may use all of the data half, and no window.
 constexpr std::string_view kHost = "host";
 
-const Room* RoomOf(const fs::path& file) {
+const Layer* LayerOf(const fs::path& file) {
     std::string folder = file.parent_path().generic_string();
-    const Room* room = std::find_if(std::begin(kRooms), std::end(kRooms),
-                                    [&](const Room& r) { return r.folder == folder; });
-    return room == std::end(kRooms) ? nullptr : room;
+    const Layer* layer = std::find_if(std::begin(kLayers), std::end(kLayers),
+                                      [&](const Layer& r) { return r.folder == folder; });
+    return layer == std::end(kLayers) ? nullptr : layer;
 }
 
-bool IsDataHalf(const Room& room, const fs::path& file) {
-    if (room.half != Half::kMixed) return room.half == Half::kData;
+bool IsDataHalf(const Layer& layer, const fs::path& file) {
+    if (layer.half != Half::kMixed) return layer.half == Half::kData;
     return file.stem().string().ends_with("_core");
 }
 
 std::string Fault(const fs::path& file, const fs::path& included) {
-    const Room* to = RoomOf(included);
+    const Layer* to = LayerOf(included);
     if (!to) return {};
     bool toData = IsDataHalf(*to, included);
     if (file.begin()->string() == kHost) return toData ? "" : "the host has no windows";
 
-    const Room* from = RoomOf(file);
+    const Layer* from = LayerOf(file);
     if (!from) return {};
     if (IsDataHalf(*from, file) && !toData) return "the data half knows no windows";
-    return to <= from ? "" : "a later room";
+    return to <= from ? "" : "a later layer";
 }
 
-TEST(House, FilesIncludeOnlyRoomsBeforeTheirs) {
+TEST(Layers, FilesIncludeOnlyLayersBeforeTheirs) {
     const fs::path top = PROJECT_FOLDER;
     constexpr std::string_view kInclude = "#include \"";
     int read = 0;
@@ -104,7 +104,7 @@ TEST(House, FilesIncludeOnlyRoomsBeforeTheirs) {
             const std::string type = entry.path().extension();
             if (type != ".h" && type != ".cpp") continue;
             const fs::path file = fs::relative(entry.path(), top);
-            EXPECT_TRUE(RoomOf(file) || *file.begin() == kHost) << file << " stands in no room";
+            EXPECT_TRUE(LayerOf(file) || *file.begin() == kHost) << file << " stands in no layer";
             std::ifstream text(entry.path());
             for (std::string line; std::getline(text, line);) {
                 if (!line.starts_with(kInclude)) continue;
