@@ -40,11 +40,11 @@ bool PrinterConfigurator::GetTrayFeedTable(TrayFeedEntry* entries, WORD* count) 
     return true;
 }
 
-bool PrinterConfigurator::GetDeviceModelInfo(LPWSTR buffer, DWORD room, bool* colour) {
+bool PrinterConfigurator::GetDeviceModelInfo(LPWSTR buffer, DWORD room, bool* color) {
     m_journal.Add(u"GetDeviceModelInfo", m_facts->queue);
     if (!m_facts->isConnected) return false;
     PutText(m_facts->deviceId, buffer, room);
-    *colour = m_facts->isColourDevice;
+    *color = m_facts->isColorDevice;
     return true;
 }
 
@@ -98,8 +98,8 @@ void PrinterConfigurator::OnStatusMonitorFailed() {
 void PrinterConfigurator::GetColorManagerState(bool first, DWORD* firstState, bool second,
                                                DWORD* secondState) {
     m_journal.Add(u"GetColorManagerState", first, second);
-    if (first) *firstState = m_facts->colourManagerState;
-    if (second) *secondState = m_facts->colourManagerState;
+    if (first) *firstState = m_facts->colorManagerState;
+    if (second) *secondState = m_facts->colorManagerState;
 }
 
 void PrinterConfigurator::StartColorManager(bool fromLauncher) {

@@ -141,7 +141,7 @@ public:
     bool GetDeviceEcoSettings(EcoPrintingData* settings) override;
     int GetStapleMode() override;
     bool GetTrayFeedTable(TrayFeedEntry* entries, WORD* count) override;
-    bool GetDeviceModelInfo(LPWSTR buffer, DWORD room, bool* colour) override;
+    bool GetDeviceModelInfo(LPWSTR buffer, DWORD room, bool* color) override;
     DWORD GetUserBoxes(UserBoxRecord* boxes, DWORD size) override;
     bool GetEcoSimulationParameters(EcoSimulationParameters* parameters) override;
 

@@ -99,7 +99,7 @@ constexpr FlagFact kFlagFacts[] = {
     {u"environment", u"portraitCustomSize", &PrinterFacts::needsPortraitCustomSize},
     {u"environment", u"optionalDadf", &PrinterFacts::hasOptionalDadf},
     {u"device", u"connected", &PrinterFacts::isConnected},
-    {u"device", u"colour", &PrinterFacts::isColourDevice},
+    {u"device", u"colour", &PrinterFacts::isColorDevice},
     {u"agent", u"calls", &PrinterFacts::agentReportsChange},
 };
 
@@ -150,7 +150,7 @@ PrinterFacts::PrinterFacts(const ConfigNode& printer)
     const ConfigNode& monitor = ChildOf(printer, u"monitor");
     monitorState = TextOf(monitor, u"state", u"none");
     monitorStarts = monitor.GetInt(u"starts", 1) != 0;
-    colourManagerState = ChildOf(printer, u"colourmanager").GetInt(u"state");
+    colorManagerState = ChildOf(printer, u"colourmanager").GetInt(u"state");
     agentResult = ChildOf(printer, u"agent").GetInt(u"result", 1);
 
     for (const ConfigNode& child : printer.children)

@@ -69,7 +69,7 @@ struct PrinterFacts {
     // Device. Without a connection nothing below is told.
     bool isConnected;
     std::u16string deviceId;
-    bool isColourDevice;
+    bool isColorDevice;
     WORD support;
     std::vector<std::pair<LONGLONG, LONGLONG>> responses;  // by kind of job
     int stapleMode;
@@ -82,7 +82,7 @@ struct PrinterFacts {
     // Companions
     std::u16string monitorState;  // none, enabled, greyed, or found but not registered
     bool monitorStarts;
-    DWORD colourManagerState;
+    DWORD colorManagerState;
     LONGLONG agentResult;
     bool agentReportsChange;
 

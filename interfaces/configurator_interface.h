@@ -132,7 +132,7 @@ public:
     virtual bool GetDeviceEcoSettings(EcoPrintingData* settings) = 0;
     virtual int GetStapleMode() = 0;
     virtual bool GetTrayFeedTable(TrayFeedEntry* entries, WORD* count) = 0;
-    virtual bool GetDeviceModelInfo(LPWSTR buffer, DWORD room, bool* colour) = 0;
+    virtual bool GetDeviceModelInfo(LPWSTR buffer, DWORD room, bool* color) = 0;
     virtual DWORD GetUserBoxes(UserBoxRecord* boxes, DWORD size) = 0;  // bytes
     virtual bool GetEcoSimulationParameters(EcoSimulationParameters* parameters) = 0;
 

@@ -20,7 +20,7 @@ namespace PreviewFeature {
 namespace {
 
 constexpr COLORREF kFrame = 1;
-constexpr COLORREF kCaptionColour = 0xFFFFFF;
+constexpr COLORREF kCaptionColor = 0xFFFFFF;
 constexpr int kCaptionHeight = 8;  // dialog units
 constexpr int kGap = 3;
 
@@ -141,10 +141,9 @@ void CAdjPreviewBuffer::LoadChosenImage() {
 bool CAdjPreviewBuffer::LoadImage(const std::u16string& path) {
     const RECT& pane = m_dims.picturePane;
     const SIZE room{Width(pane), Height(pane)};
-    const PictureColours colours =
-        m_settings.levels.Mode ? PictureColours::Own : PictureColours::Grey;
+    const PictureColors colors = m_settings.levels.Mode ? PictureColors::Own : PictureColors::Gray;
     CGraphicBitmap loaded;
-    if (!loaded.LoadPicture(path, colours, [&](SIZE own) { return CoverPane(own, room); }))
+    if (!loaded.LoadPicture(path, colors, [&](SIZE own) { return CoverPane(own, room); }))
         return false;
     m_source = Pixels(loaded.GetBitmap());
     m_adjusted = {};
@@ -163,14 +162,14 @@ bool CAdjPreviewBuffer::Update(const AdjustmentSettings& next, IDevMode& setting
     const AdjustmentSettings previous = std::exchange(m_settings, next);
     if (m_source.IsEmpty() || next.levels.Mode != previous.levels.Mode) LoadChosenImage();
     const bool isMatchedAnew = m_adjusted.IsEmpty() || !IsSame(next.matching, previous.matching);
-    if (isMatchedAnew) MatchColours(settings);
+    if (isMatchedAnew) MatchColors(settings);
     if (!isMatchedAnew && IsSame(next.levels, previous.levels)) return false;
     m_adjusted = CColorAdjuster(next.levels).Apply(m_matched.IsEmpty() ? m_source : m_matched);
     return true;
 }
 
 // The system matches what is drawn to the printer's colours, or the printer's own library does.
-void CAdjPreviewBuffer::MatchColours(IDevMode& settings) {
+void CAdjPreviewBuffer::MatchColors(IDevMode& settings) {
     StopProofing();
     const ColorMatchingData& matching = m_settings.matching;
     if (matching.Method == kMatchingIcm) {
@@ -239,7 +238,7 @@ void CAdjPreviewBuffer::DrawComparison() {
     RestoreGround();
     const Selection writing(GetDC(), m_captionFont.get());
     SetBkMode(GetDC(), TRANSPARENT);
-    SetTextColor(GetDC(), kCaptionColour);
+    SetTextColor(GetDC(), kCaptionColor);
     const bool wasShownAlone = m_picture.GetBitmap() != nullptr;
     CGraphicPrimitive original;
     if (!wasShownAlone) MakePicture(m_source, original);

@@ -47,7 +47,7 @@ public:
 private:
     void LoadChosenImage();
     bool LoadImage(const std::u16string& path);
-    void MatchColours(IDevMode& settings);
+    void MatchColors(IDevMode& settings);
     void StopProofing();
     void DrawImage();
     void DrawArrows();

@@ -15,18 +15,18 @@ namespace {
 
 constexpr int kUnitsPerInch = 2540;
 
-HBITMAP CreateSection(SIZE size, PictureColours colours) {
+HBITMAP CreateSection(SIZE size, PictureColors colors) {
     struct {
         BITMAPINFOHEADER header;
-        RGBQUAD colours[256];
+        RGBQUAD colors[256];
     } info{.header = {.biSize = sizeof(BITMAPINFOHEADER),
                       .biWidth = size.cx,
                       .biHeight = size.cy,
                       .biPlanes = 1,
-                      .biBitCount = static_cast<WORD>(colours == PictureColours::Grey ? 8 : 24)}};
+                      .biBitCount = static_cast<WORD>(colors == PictureColors::Gray ? 8 : 24)}};
     for (int i = 0; i < 256; ++i) {
-        const BYTE grey = static_cast<BYTE>(i);
-        info.colours[i] = {grey, grey, grey, 0};
+        const BYTE gray = static_cast<BYTE>(i);
+        info.colors[i] = {gray, gray, gray, 0};
     }
     return CreateDIBSection(nullptr, reinterpret_cast<BITMAPINFO*>(&info), DIB_RGB_COLORS, nullptr,
                             nullptr, 0);
@@ -49,7 +49,7 @@ bool CGraphicBitmap::LoadFile(const std::u16string& path) {
     return GetBitmap();
 }
 
-bool CGraphicBitmap::LoadPicture(const std::u16string& path, PictureColours colours,
+bool CGraphicBitmap::LoadPicture(const std::u16string& path, PictureColors colors,
                                  const std::function<SIZE(SIZE own)>& chooseSize) {
     Take(nullptr);
     ComPtr<IPicture> picture;
@@ -64,7 +64,7 @@ bool CGraphicBitmap::LoadPicture(const std::u16string& path, PictureColours colo
     const SIZE size =
         chooseSize({MulDiv(width, GetDeviceCaps(GetDC(), LOGPIXELSX), kUnitsPerInch),
                     MulDiv(height, GetDeviceCaps(GetDC(), LOGPIXELSY), kUnitsPerInch)});
-    Take(CreateSection(size, colours));
+    Take(CreateSection(size, colors));
     picture->Render(GetDC(), 0, 0, size.cx, size.cy, 0, height, width, -height, nullptr);
     return GetBitmap();
 }

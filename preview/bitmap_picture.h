@@ -14,7 +14,7 @@ namespace PreviewFeature {
 std::u16string GetPicturePath(IConfigurator& configurator, std::u16string_view name);
 inline constexpr std::u16string_view kLogoPicture = u"LC.bmp";
 
-enum class PictureColours { Own, Grey };  // 24 bits, or 8
+enum class PictureColors { Own, Gray };  // 24 bits, or 8
 
 // The key colour, that of one of its pixels, is left out where a function says "transparent". A
 // picture that can't be loaded is empty.
@@ -24,7 +24,7 @@ public:
     bool LoadResource(WORD id, SIZE size = {});
     bool LoadFile(const std::u16string& path);  // .bmp files
     // Also JPEG and GIF files. `chooseSize` is told the picture's own size.
-    bool LoadPicture(const std::u16string& path, PictureColours colours = PictureColours::Own,
+    bool LoadPicture(const std::u16string& path, PictureColors colors = PictureColors::Own,
                      const std::function<SIZE(SIZE own)>& chooseSize = std::identity());
 
     // Keyed on pixel (0, 0), or on another one.

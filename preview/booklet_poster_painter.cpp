@@ -89,10 +89,10 @@ void CPreviewBufferLayout::DrawBooklet(const PreviewSettings& settings, int opac
 void CPreviewBufferLayout::DrawBookletPage(CGraphicPrimitive& side, const PreviewSettings& settings,
                                            POINT at, SIZE size, const LeafNumbers& numbers) {
     const DrawingHolder font = FontOfHeight(m_font, size.cy / 3);
-    const auto write = [&](CGraphicPrimitive& picture, POINT place, COLORREF colour, LPCWSTR text) {
+    const auto write = [&](CGraphicPrimitive& picture, POINT place, COLORREF color, LPCWSTR text) {
         const Selection writing(picture.GetDC(), font.get());
         SetBkMode(picture.GetDC(), TRANSPARENT);
-        SetTextColor(picture.GetDC(), colour);
+        SetTextColor(picture.GetDC(), color);
         TextOutW(picture.GetDC(), place.x, place.y, text, 1);
     };
     const bool isUpright = size.cx <= size.cy;

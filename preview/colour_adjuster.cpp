@@ -39,19 +39,19 @@ void CColorAdjuster::SetColorBalance(int red, int green, int blue) {
 
 Pixels CColorAdjuster::Apply(const Pixels& source) const {
     Pixels adjusted = source;
-    const bool isColour = source.BytesPerPixel() == 3;
+    const bool isColor = source.BytesPerPixel() == 3;
     for (int y = 0; y < source.GetSize().cy; ++y) {
         const std::span<BYTE> row = adjusted.GetRow(y);
-        if (!isColour) {
-            for (BYTE& grey : row) grey = m_tones[grey];
+        if (!isColor) {
+            for (BYTE& gray : row) gray = m_tones[gray];
             continue;
         }
         for (std::size_t x = 0; x < row.size(); x += 3) {
-            const int grey = ToGrey(row[x], row[x + 1], row[x + 2]);
+            const int gray = ToGray(row[x], row[x + 1], row[x + 2]);
             for (int part = 0; part < 3; ++part) {
                 const int tone = m_tones[row[x + part]];
                 row[x + part] =
-                    ToByte(tone + (tone - grey) * m_saturation / 50 / 5 + m_offsets[part]);
+                    ToByte(tone + (tone - gray) * m_saturation / 50 / 5 + m_offsets[part]);
             }
         }
     }

@@ -43,12 +43,12 @@ DrawingHolder FitRectToText(std::u16string_view text, RECT& place, int mostHeigh
     return DrawingHolder(CreateFontIndirectW(&description));
 }
 
-DrawingHolder SolidPen(COLORREF colour, int width) {
-    return DrawingHolder(CreatePen(PS_SOLID, width, colour));
+DrawingHolder SolidPen(COLORREF color, int width) {
+    return DrawingHolder(CreatePen(PS_SOLID, width, color));
 }
 
-DrawingHolder DottedPen(COLORREF colour) {
-    return DrawingHolder(CreatePen(PS_DOT, 1, colour));
+DrawingHolder DottedPen(COLORREF color) {
+    return DrawingHolder(CreatePen(PS_DOT, 1, color));
 }
 
 void DrawLines(HDC context, const DrawingHolder& pen, std::span<const POINT> points) {

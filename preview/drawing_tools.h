@@ -41,8 +41,8 @@ DrawingHolder FitFont(std::u16string_view text, SIZE room, HFONT face);
 // The place keeps its width and grows downwards for the base's line, up to `mostHeight`.
 DrawingHolder FitRectToText(std::u16string_view text, RECT& place, int mostHeight, HFONT base);
 
-DrawingHolder SolidPen(COLORREF colour, int width = 1);
-DrawingHolder DottedPen(COLORREF colour);
+DrawingHolder SolidPen(COLORREF color, int width = 1);
+DrawingHolder DottedPen(COLORREF color);
 void DrawLines(HDC context, const DrawingHolder& pen, std::span<const POINT> points);
 // Along the outermost pixels of the area.
 void DrawOutline(HDC context, const DrawingHolder& pen, const RECT& area);

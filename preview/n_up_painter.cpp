@@ -9,7 +9,7 @@ namespace PreviewFeature {
 namespace {
 
 constexpr COLORREF kWhite = 0xFFFFFF;
-constexpr COLORREF kNumberColour = RGB(0x3A, 0x45, 0x52);
+constexpr COLORREF kNumberColor = RGB(0x3A, 0x45, 0x52);
 
 struct PageGrid {
     int columns;
@@ -56,7 +56,7 @@ void DrawNumber(CGraphicPrimitive& page, HFONT base, int number) {
     const DrawingHolder font = FontOfHeight(base, page.GetSize().cy / 2);
     const Selection writing(page.GetDC(), font.get());
     SetBkMode(page.GetDC(), TRANSPARENT);
-    SetTextColor(page.GetDC(), kNumberColour);
+    SetTextColor(page.GetDC(), kNumberColor);
     const std::u16string text = Format(u"%d", number);
     SIZE extent{};
     GetTextExtentPoint32W(page.GetDC(), text.c_str(), static_cast<int>(text.size()), &extent);

@@ -85,14 +85,11 @@ void CGraphicRectangle::Create(SIZE size, COLORREF frame, COLORREF fill) {
 
 void CGraphicGradient::Create(SIZE size, COLORREF top, COLORREF bottom) {
     CGraphicPrimitive::Create(size);
-    const auto corner = [](LONG x, LONG y, COLORREF colour) {
+    const auto corner = [](LONG x, LONG y, COLORREF color) {
         const auto channel = [](BYTE value) { return static_cast<WORD>(value << 8); };
-        return TRIVERTEX{x,
-                         y,
-                         channel(GetRValue(colour)),
-                         channel(GetGValue(colour)),
-                         channel(GetBValue(colour)),
-                         0};
+        return TRIVERTEX{
+            x, y, channel(GetRValue(color)), channel(GetGValue(color)), channel(GetBValue(color)),
+            0};
     };
     TRIVERTEX corners[] = {corner(0, 0, top), corner(size.cx, size.cy, bottom)};
     GRADIENT_RECT area{0, 1};

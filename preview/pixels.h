@@ -33,13 +33,13 @@ private:
 
     struct {
         BITMAPINFOHEADER header;
-        std::array<RGBQUAD, 256> colours;
+        std::array<RGBQUAD, 256> colors;
     } m_info{};
     std::vector<BYTE> m_bytes;
 };
 
 // What the eye takes a colour for when it is printed without colours.
-constexpr BYTE ToGrey(BYTE blue, BYTE green, BYTE red) {
+constexpr BYTE ToGray(BYTE blue, BYTE green, BYTE red) {
     return static_cast<BYTE>((77 * red + 150 * green + 29 * blue + 128) >> 8);
 }
 

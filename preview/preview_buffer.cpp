@@ -68,10 +68,10 @@ void CPreviewBuffer::CFPreview::DoPaint(HDC context) {
 }
 
 void CPreviewBuffer::Create(HWND parent, const PreviewFrame& frame, UINT id, COLORREF fill,
-                            COLORREF frameColour) {
+                            COLORREF frameColor) {
     CreatePictures(parent, frame, id);
     CGraphicRectangle ground;
-    ground.Create(m_ground.GetSize(), frameColour, fill);
+    ground.Create(m_ground.GetSize(), frameColor, fill);
     ground.DrawAlpha(m_ground.GetDC(), 100);
 }
 

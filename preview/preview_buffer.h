@@ -42,7 +42,7 @@ public:
 
     // The ground is one colour with a frame.
     void Create(HWND parent, const PreviewFrame& frame, UINT id, COLORREF fill,
-                COLORREF frameColour);
+                COLORREF frameColor);
     // The ground is a grey slope with a logo, a picture file, above the caption's place.
     void Create(HWND parent, const PreviewFrame& frame, UINT id, const std::u16string& logo);
 

@@ -18,7 +18,7 @@ namespace {
 constexpr int kShortSide = 210;
 constexpr WORD kPhoto = 298;
 constexpr COLORREF kWhite = 0xFFFFFF;
-constexpr COLORREF kTextColour = 0xB9B9B9;
+constexpr COLORREF kTextColor = 0xB9B9B9;
 constexpr int kTextPoints = 16;
 constexpr int kHeadlineGap = 10;
 
@@ -109,7 +109,7 @@ private:
             m_page.font, static_cast<int>(kTextPoints * m_page.contentScale * 254 / 72));
         const Selection writing(m_context, font.get());
         SetBkMode(m_context, TRANSPARENT);
-        SetTextColor(m_context, kTextColour);
+        SetTextColor(m_context, kTextColor);
         RECT box{left, top, right, top};
         DrawTextW(m_context, text.c_str(), -1, &box, DT_WORDBREAK | DT_NOPREFIX | DT_CALCRECT);
         box.right = right;
@@ -146,12 +146,12 @@ private:
     const SamplePage& m_page;
 };
 
-void TurnGrey(HBITMAP bitmap) {
+void TurnGray(HBITMAP bitmap) {
     Pixels pixels(bitmap);
     for (int y = 0; y < pixels.GetSize().cy; ++y) {
         const std::span<BYTE> row = pixels.GetRow(y);
         for (std::size_t x = 0; x < row.size(); x += 3)
-            row[x] = row[x + 1] = row[x + 2] = ToGrey(row[x], row[x + 1], row[x + 2]);
+            row[x] = row[x + 1] = row[x + 2] = ToGray(row[x], row[x + 1], row[x + 2]);
     }
     pixels.WriteTo(bitmap);
 }
@@ -166,7 +166,7 @@ void DrawSamplePage(CGraphicRectangle& picture, const SamplePage& page, SIZE pro
     picture.Create(CalcPageSize(proportions), kWhite, kWhite);
     PagePainter(picture, page).DrawContent();
     DrawPageBorder(picture.GetDC(), picture.GetSize(), page.border);
-    if (!page.isColor) TurnGrey(picture.GetBitmap());
+    if (!page.isColor) TurnGray(picture.GetBitmap());
 }
 
 }  // namespace PreviewFeature

@@ -6,8 +6,8 @@
 namespace PreviewFeature {
 
 void CSheetPreview::CreateInDims(HWND parent, const CSheetPreviewDims& dims, COLORREF fill,
-                                 COLORREF frameColour) {
-    CPreviewBuffer::Create(parent, CalcBottomLabelRect(dims.previewRect), 0, fill, frameColour);
+                                 COLORREF frameColor) {
+    CPreviewBuffer::Create(parent, CalcBottomLabelRect(dims.previewRect), 0, fill, frameColor);
     m_sheetRect = dims.sheetRect;
     m_contentScale = dims.contentScale;
     m_font = reinterpret_cast<HFONT>(SendMessageW(parent, WM_GETFONT, 0, 0));

@@ -17,7 +17,7 @@ public:
 protected:
     // The window lies at the geometry's preview rectangle; texts are written in the parent's font.
     void CreateInDims(HWND parent, const CSheetPreviewDims& dims, COLORREF fill,
-                      COLORREF frameColour);
+                      COLORREF frameColor);
 
     // Makes the sheet at the given size, with all that is to be seen on it.
     using SheetMaker = std::function<void(CGraphicPaper2& sheet, SIZE size)>;

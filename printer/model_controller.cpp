@@ -48,16 +48,16 @@ std::u16string GetDeviceIdValue(std::u16string_view deviceId, std::u16string_vie
     return std::u16string(value.substr(0, value.find(u';')));
 }
 
-std::u16string ReadPrinterModelFromDevice(IConfigurator* configurator, bool* colour) {
+std::u16string ReadPrinterModelFromDevice(IConfigurator* configurator, bool* color) {
     constexpr const char16_t* function = u"ReadPrinterModelFromDevice";
     WCHAR deviceId[kDeviceIdRoom] = {};
-    bool isColour = true;
-    if (!configurator->GetDeviceModelInfo(deviceId, kDeviceIdRoom, &isColour)) {
+    bool isColor = true;
+    if (!configurator->GetDeviceModelInfo(deviceId, kDeviceIdRoom, &isColor)) {
         LogFunctionLine(kInsideFunction, function, u"Failed to get ModelInfo");
         return {};
     }
     LogFunctionLine(kInsideFunction, function, u"ModelInfo = '%s'", deviceId);
-    if (colour) *colour = isColour;
+    if (color) *color = isColor;
     return StripSeriesSuffix(GetDeviceIdValue(deviceId, u"MDL"));
 }
 
@@ -66,10 +66,10 @@ std::u16string ReadModelFromPrinterData(IConfigurator* configurator) {
 }
 
 std::u16string DetermineXldModel(IConfigurator* configurator, bool fromDevice, LPCWSTR model) {
-    bool colour = false;
+    bool color = false;
     std::u16string candidate;
     if (fromDevice) {
-        candidate = ReadPrinterModelFromDevice(configurator, &colour);
+        candidate = ReadPrinterModelFromDevice(configurator, &color);
         if (candidate.empty()) candidate = ReadModelFromPrinterData(configurator);
     } else if (model) {
         candidate = model;
@@ -78,7 +78,7 @@ std::u16string DetermineXldModel(IConfigurator* configurator, bool fromDevice, L
     XldModelList models;
     if (!candidate.empty()) LoadXldModelList(configurator, &models);
     if (models.contains(candidate)) return candidate;
-    return colour ? kUnsupportedColorModel : kUnsupportedMonoModel;
+    return color ? kUnsupportedColorModel : kUnsupportedMonoModel;
 }
 
 int XldConroller_AddStaticQueue(IConfigurator* configurator, std::u16string_view model,

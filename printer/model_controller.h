@@ -10,7 +10,7 @@
 std::u16string GetDeviceIdValue(std::u16string_view deviceId, std::u16string_view key);
 
 // Empty when the device doesn't answer; the flag then stays as it was.
-std::u16string ReadPrinterModelFromDevice(IConfigurator* configurator, bool* colour = nullptr);
+std::u16string ReadPrinterModelFromDevice(IConfigurator* configurator, bool* color = nullptr);
 std::u16string ReadModelFromPrinterData(IConfigurator* configurator);
 
 // The model to use, never empty: the device's or the given one, if the list has it.

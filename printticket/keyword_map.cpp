@@ -133,9 +133,9 @@ constexpr KeywordRow kKeywords[] = {
 };
 
 // All colour-management settings share one feature.
-constexpr KeywordRow kColourValues = {0, Private(u"DocumentCMS"), {kPrivateSwitch}};
-constexpr DWORD kFirstColourValue = 59;
-constexpr DWORD kLastColourValue = 98;
+constexpr KeywordRow kColorValues = {0, Private(u"DocumentCMS"), {kPrivateSwitch}};
+constexpr DWORD kFirstColorValue = 59;
+constexpr DWORD kLastColorValue = 98;
 
 // Rows by feature id; 0: none, else the row's place + 1.
 constexpr auto kRowOfFeature = [] {
@@ -146,7 +146,7 @@ constexpr auto kRowOfFeature = [] {
 }();
 
 const KeywordRow* FindRow(DWORD id) {
-    if (id >= kFirstColourValue && id <= kLastColourValue) return &kColourValues;
+    if (id >= kFirstColorValue && id <= kLastColorValue) return &kColorValues;
     if (id >= kRowOfFeature.size() || kRowOfFeature[id] == 0) return nullptr;
     return &kKeywords[kRowOfFeature[id] - 1];
 }

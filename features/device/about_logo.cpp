@@ -48,14 +48,14 @@ constexpr int kModelAloneHeight = 12;
 
 struct LogoText {
     std::u16string text;
-    COLORREF colour;
+    COLORREF color;
     int weight = FW_NORMAL;
 };
 
 // As high as the place, unless the text needs a smaller font for its width.
 void DrawFittedLine(HDC context, HFONT base, const LogoText& line, const RECT& place) {
     const int length = static_cast<int>(line.text.size());
-    SetTextColor(context, line.colour);
+    SetTextColor(context, line.color);
     for (int height = Height(place); height > 0; --height) {
         const DrawingHolder font = FontOfHeight(base, height, line.weight);
         const Selection selection(context, font.get());
@@ -70,7 +70,7 @@ void DrawFittedLine(HDC context, HFONT base, const LogoText& line, const RECT& p
 // Several lines at the bottom of the place. Answers where they begin.
 int DrawFittedBlock(HDC context, HFONT base, const LogoText& block, const RECT& place,
                     int highest) {
-    SetTextColor(context, block.colour);
+    SetTextColor(context, block.color);
     for (int height = std::min<int>(Height(place), highest); height > 0; --height) {
         const DrawingHolder font = FontOfHeight(base, height, block.weight);
         const Selection selection(context, font.get());
@@ -125,18 +125,18 @@ bool CFeatureAboutLogo::OnCreate(IDevMode*) {
 
 void CFeatureAboutLogo::DrawTexts(SIZE window, HFONT font) {
     const ConfigElement* element = GetModelElement(GetConfigurator(), GetFeatureId());
-    const auto colour = [element](std::u16string_view attribute, COLORREF usual) {
+    const auto color = [element](std::u16string_view attribute, COLORREF usual) {
         return element ? static_cast<COLORREF>(
                              element->GetIntAttribute(attribute, static_cast<int>(usual)))
                        : usual;
     };
     const ConfigAttribute* typeKey = element ? element->FindAttribute(u"PRINTERTYPE") : nullptr;
-    LogoText maker{GetControlText(u"OemName"), colour(u"OEMNAMECOLOR", 0xA24D0C)};
+    LogoText maker{GetControlText(u"OemName"), color(u"OEMNAMECOLOR", 0xA24D0C)};
     if (!m_hasVersion) CharUpperW(maker.text.data());
-    const LogoText model{GetControlText(u"PrinterModel"), colour(u"PRINTERNAMECOLOR", 0),
+    const LogoText model{GetControlText(u"PrinterModel"), color(u"PRINTERNAMECOLOR", 0),
                          HasModelFlag(u"PRINTERNAMEFONTBOLD") ? FW_BOLD : FW_NORMAL};
     const LogoText type{typeKey ? LoadText(typeKey->GetValue()) : std::u16string(),
-                        colour(u"PRINTERTYPECOLOR", 0x757575)};
+                        color(u"PRINTERTYPECOLOR", 0x757575)};
 
     const SIZE picture = m_logo.picture.GetSize();
     const int offset = m_logo.isRightAligned ? picture.cx - window.cx : 0;
@@ -163,8 +163,8 @@ void CFeatureAboutLogo::DrawTexts(SIZE window, HFONT font) {
 
     const CFeatureDescriptor info(GetConfigurator(), FeatureIdNameMap::GetName(kFeatureAboutInfo));
     const LogoText notice{info.GetControlText(u"AboutCopyright"),
-                          colour(u"COPYRIGHTCOLOR", 0x757575)};
-    const LogoText version{DescribeVersion(info), colour(u"DRIVERVERSIONCOLOR", 0)};
+                          color(u"COPYRIGHTCOLOR", 0x757575)};
+    const LogoText version{DescribeVersion(info), color(u"DRIVERVERSIONCOLOR", 0)};
     const int bottom = std::min(window.cy, picture.cy) - kBottomMargin;
     const int noticeTop =
         DrawFittedBlock(context, font, notice,

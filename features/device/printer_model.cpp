@@ -151,13 +151,13 @@ void CFeatureXLDPrinterModel::OnModel() {
 }
 
 std::u16string CFeatureXLDPrinterModel::DetectModel() {
-    bool isColour = false;
-    const std::u16string model = ReadPrinterModelFromDevice(GetConfigurator(), &isColour);
+    bool isColor = false;
+    const std::u16string model = ReadPrinterModelFromDevice(GetConfigurator(), &isColor);
     if (model.empty())
         AskQuestion(*this, u"DeviceDisconnectedText", u"DeviceDisconnectedTitle",
                     MB_ICONEXCLAMATION);
     if (model.empty() || GetModels().contains(model)) return model;
-    return isColour ? kUnsupportedColorModel : kUnsupportedMonoModel;
+    return isColor ? kUnsupportedColorModel : kUnsupportedMonoModel;
 }
 
 void CFeatureXLDPrinterModel::OnUpdateNow() {

@@ -170,12 +170,12 @@ void CPresetListEntire::DrawRow(HDC context, int row, const RECT& area, bool isS
 }
 
 void CPresetListEntire::DrawNote(HDC context, const RECT& text, const IconHolder& mark,
-                                 const std::u16string& note, COLORREF colour) const {
+                                 const std::u16string& note, COLORREF color) const {
     DrawIconEx(context, text.left, (text.top + text.bottom - kMark.cy) / 2, mark.get(), kMark.cx,
                kMark.cy, 0, nullptr, DI_NORMAL);
     const Selection small(context, m_noteFont.get());
     DrawRowText(context, note, {text.left + kMark.cx + kGap, text.top, text.right, text.bottom},
-                colour);
+                color);
 }
 
 HICON CPresetListEntire::GetIcon(WORD id) {

@@ -36,7 +36,7 @@ private:
     std::u16string GetWarning(CPreset& preset) const;  // empty: there is none
     bool HasDetails(CPreset& preset) const;
     void DrawNote(HDC context, const RECT& text, const IconHolder& mark, const std::u16string& note,
-                  COLORREF colour) const;
+                  COLORREF color) const;
     HICON GetIcon(WORD id);
     void PlaceDetailsButton();
     void OnKey(WPARAM key, LPARAM);

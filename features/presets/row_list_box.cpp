@@ -19,10 +19,9 @@ constexpr int kDelay = 500;
 constexpr int kShownFor = 7000;
 constexpr int kWidestTip = 300;
 
-void DrawColoured(HDC context, const std::u16string& text, RECT area, COLORREF colour,
-                  UINT format) {
+void DrawColored(HDC context, const std::u16string& text, RECT area, COLORREF color, UINT format) {
     SetBkMode(context, TRANSPARENT);
-    const COLORREF before = SetTextColor(context, colour);
+    const COLORREF before = SetTextColor(context, color);
     DrawTextW(context, text.c_str(), -1, &area, format | DT_END_ELLIPSIS | DT_NOPREFIX);
     SetTextColor(context, before);
 }
@@ -86,16 +85,16 @@ HBRUSH CPresetListBase::OnCtlColor() {
 }
 
 void CPresetListBase::DrawRowText(HDC context, const std::u16string& text, RECT area,
-                                  COLORREF colour) {
-    DrawColoured(context, text, area, colour, DT_SINGLELINE | DT_VCENTER);
+                                  COLORREF color) {
+    DrawColored(context, text, area, color, DT_SINGLELINE | DT_VCENTER);
 }
 
 void CPresetListBase::DrawParagraph(HDC context, const std::u16string& text, RECT area,
-                                    COLORREF colour) {
+                                    COLORREF color) {
     TEXTMETRICW font{};
     GetTextMetricsW(context, &font);
     area.bottom -= Height(area) % font.tmHeight;
-    DrawColoured(context, text, area, colour, DT_WORDBREAK | DT_EDITCONTROL);
+    DrawColored(context, text, area, color, DT_WORDBREAK | DT_EDITCONTROL);
 }
 
 // --- Rows ---

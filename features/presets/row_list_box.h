@@ -45,9 +45,9 @@ protected:
     void RepaintRow(int row) const;
 
     // On one line, with dots where it is cut.
-    static void DrawRowText(HDC context, const std::u16string& text, RECT area, COLORREF colour);
+    static void DrawRowText(HDC context, const std::u16string& text, RECT area, COLORREF color);
     // On as many lines as fit.
-    static void DrawParagraph(HDC context, const std::u16string& text, RECT area, COLORREF colour);
+    static void DrawParagraph(HDC context, const std::u16string& text, RECT area, COLORREF color);
 
 private:
     COLORREF GetGround(int row) const { return row % 2 == 0 ? m_look.even : m_look.odd; }

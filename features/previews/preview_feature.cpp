@@ -30,14 +30,14 @@ BOOL CFeaturePreview::ProcessWindowMessage(HWND window, UINT message, WPARAM wPa
 }
 
 void CFeaturePreview::CreateOver(const PreviewFeature::CPreviewBuffer& picture,
-                                 std::initializer_list<RECT> places, COLORREF textColour) {
+                                 std::initializer_list<RECT> places, COLORREF textColor) {
     const SettingRow* row = GetRows().data();
-    for (const RECT& place : places) PutOver(picture, CreateRowAt(*row++, place), textColour);
+    for (const RECT& place : places) PutOver(picture, CreateRowAt(*row++, place), textColor);
 }
 
 void CFeaturePreview::PutOver(const PreviewFeature::CPreviewBuffer& picture, HWND control,
-                              COLORREF textColour) {
-    m_looks[control] = {picture.CreateGroundBrush(RectInParent(control)), textColour, nullptr};
+                              COLORREF textColor) {
+    m_looks[control] = {picture.CreateGroundBrush(RectInParent(control)), textColor, nullptr};
 }
 
 void CFeaturePreview::SetControlFont(BYTE id, PreviewFeature::DrawingHolder font) {
@@ -77,7 +77,7 @@ HBRUSH CFeaturePreview::OnCtlColor(WPARAM context, LPARAM control) {
         return nullptr;
     }
     SetBkMode(reinterpret_cast<HDC>(context), TRANSPARENT);
-    SetTextColor(reinterpret_cast<HDC>(context), look->second.textColour);
+    SetTextColor(reinterpret_cast<HDC>(context), look->second.textColor);
     return look->second.ground.get();
 }
 

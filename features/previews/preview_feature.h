@@ -26,9 +26,9 @@ protected:
     // Makes the controls of the table at these places of the page, over the picture, which shows
     // through them.
     void CreateOver(const PreviewFeature::CPreviewBuffer& picture,
-                    std::initializer_list<RECT> places, COLORREF textColour = 0);
+                    std::initializer_list<RECT> places, COLORREF textColor = 0);
     void PutOver(const PreviewFeature::CPreviewBuffer& picture, HWND control,
-                 COLORREF textColour = 0);
+                 COLORREF textColor = 0);
     // Of a control over the picture, which keeps it.
     void SetControlFont(BYTE id, PreviewFeature::DrawingHolder font);
     void FitControlFont(BYTE id);  // bold letters, as large as its text and its place allow
@@ -47,7 +47,7 @@ protected:
 private:
     struct Look {
         PreviewFeature::DrawingHolder ground;
-        COLORREF textColour;
+        COLORREF textColor;
         PreviewFeature::DrawingHolder font;  // null: the page's
     };
     HBRUSH OnCtlColor(WPARAM context, LPARAM control);

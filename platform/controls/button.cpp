@@ -198,8 +198,8 @@ private:
 
     // The parent shows through a transparent button, unless it gives a ground of its own.
     void PaintGround(HDC context, const RECT& place, UINT question) const {
-        const HBRUSH ground = AskColours(window_, question, context);
-        const bool isOwn = ground != StockSolidBrush(Colours().window);
+        const HBRUSH ground = AskColors(window_, question, context);
+        const bool isOwn = ground != StockSolidBrush(Colors().window);
         if (!isOwn && WindowExStyle(window_) & WS_EX_TRANSPARENT) return;
         if (!isOwn && IsPush())
             PaintGroundBelow(window_, context);

@@ -83,7 +83,7 @@ public:
                 return 0;
             case WM_CTLCOLORSTATIC:  // of the edit while nothing can be typed there
                 return reinterpret_cast<LRESULT>(
-                    StockSolidBrush(IsDisabled() ? Colours().disabled_face : Colours().field));
+                    StockSolidBrush(IsDisabled() ? Colors().disabled_face : Colors().field));
             case WM_COMMAND:
                 if (HIWORD(wParam) == EN_CHANGE && !filling_) SendCommand(CBN_EDITCHANGE);
                 return 0;

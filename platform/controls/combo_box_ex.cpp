@@ -156,7 +156,7 @@ private:
         const bool isField = item.itemState & ODS_COMBOBOXEDIT;
         const bool selected = item.itemState & ODS_SELECTED;
         if (!isField) {
-            FillRect(item.hDC, &item.rcItem, StockSolidBrush(Colours().field));
+            FillRect(item.hDC, &item.rcItem, StockSolidBrush(Colors().field));
             if (selected) DrawRow(item.hDC, item.rcItem, true, {.focused = true});
         }
         const ComboRow* row = Find(static_cast<int>(item.itemID));
@@ -166,7 +166,7 @@ private:
         if (image >= 0 || (!isField && HasImages())) PaintImage(item.hDC, image, text);
         SetBkMode(item.hDC, TRANSPARENT);
         SetTextColor(item.hDC,
-                     item.itemState & ODS_DISABLED ? Colours().disabled_text : Colours().text);
+                     item.itemState & ODS_DISABLED ? Colors().disabled_text : Colors().text);
         DrawTextW(item.hDC, row->text.c_str(), static_cast<int>(row->text.size()), &text,
                   DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
     }

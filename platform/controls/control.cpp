@@ -122,13 +122,13 @@ std::vector<HWND> ControlGroup(HWND control) {
     return {first, std::find_if(self + 1, siblings.end(), startsGroup)};
 }
 
-HBRUSH AskColours(HWND control, UINT message, HDC context) {
+HBRUSH AskColors(HWND control, UINT message, HDC context) {
     const bool disabled = !IsWindowEnabled(control);
-    SetTextColor(context, Colours().text);
+    SetTextColor(context, Colors().text);
     const LRESULT answer =
         SendMessageW(GetParent(control), message, reinterpret_cast<WPARAM>(context),
                      reinterpret_cast<LPARAM>(control));
-    if (disabled) SetTextColor(context, Colours().disabled_text);
+    if (disabled) SetTextColor(context, Colors().disabled_text);
     const auto brush = reinterpret_cast<HBRUSH>(answer);
     const DWORD exStyle = WindowExStyle(control);
     // Without a ground the old picture would shine through the new one, unless what lies below is
@@ -137,7 +137,7 @@ HBRUSH AskColours(HWND control, UINT message, HDC context) {
         SetWindowLongPtrW(control, GWL_EXSTYLE, exStyle | WS_EX_TRANSPARENT);
     if (brush) return brush;
     const bool isField = message == WM_CTLCOLOREDIT || message == WM_CTLCOLORLISTBOX;
-    return StockSolidBrush(!isField   ? Colours().window
-                           : disabled ? Colours().disabled_face
-                                      : Colours().field);
+    return StockSolidBrush(!isField   ? Colors().window
+                           : disabled ? Colors().disabled_face
+                                      : Colors().field);
 }

@@ -92,4 +92,4 @@ std::vector<HWND> ControlGroup(HWND control);
 
 // Asks the parent for a control's colours by one of the WM_CTLCOLOR… messages, which also sets the
 // context's text colour. Never null: a parent without an opinion gets the look of the layer.
-HBRUSH AskColours(HWND control, UINT message, HDC context);
+HBRUSH AskColors(HWND control, UINT message, HDC context);

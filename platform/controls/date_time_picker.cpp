@@ -194,10 +194,10 @@ private:
         DrawField(context, client, look);
         if (IsFocused()) {
             const RECT field = PlaceOf(current_);
-            FillRect(context, &field, StockSolidBrush(Colours().selection));
+            FillRect(context, &field, StockSolidBrush(Colors().selection));
         }
         const std::u16string text = Text();
-        SetTextColor(context, look.disabled ? Colours().disabled_text : Colours().text);
+        SetTextColor(context, look.disabled ? Colors().disabled_text : Colors().text);
         TextOutW(context, Scaled(kTextMargin), (client.bottom - LineHeight(Font())) / 2,
                  text.c_str(), static_cast<int>(text.size()));
         const RECT arrows = Shrunk(Arrows(), Scaled(2));

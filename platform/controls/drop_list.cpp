@@ -90,7 +90,7 @@ void DropList::DrawNow(int row, UINT action) const {
 void DropList::Paint(WPARAM given) const {
     const ControlPaint context(window_, given, Font());
     const RECT client = ClientRect();
-    FillRect(context, &client, StockSolidBrush(Colours().field));
+    FillRect(context, &client, StockSolidBrush(Colors().field));
     for (int row = rows.Top(); row < rows.Count(); ++row) {
         const RECT place = rows.RowRect(row);
         if (place.top >= client.bottom) break;

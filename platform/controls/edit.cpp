@@ -408,9 +408,9 @@ private:
     HBRUSH Ground(HDC context) const {
         const bool fixed = IsDisabled() || HasStyle(ES_READONLY);
         const HBRUSH brush =
-            AskColours(window_, fixed ? WM_CTLCOLORSTATIC : WM_CTLCOLOREDIT, context);
-        return fixed && IsFramed() && brush == StockSolidBrush(Colours().window)
-                   ? StockSolidBrush(Colours().disabled_face)
+            AskColors(window_, fixed ? WM_CTLCOLORSTATIC : WM_CTLCOLOREDIT, context);
+        return fixed && IsFramed() && brush == StockSolidBrush(Colors().window)
+                   ? StockSolidBrush(Colors().disabled_face)
                    : brush;
     }
 
@@ -432,7 +432,7 @@ private:
         const int x = area.left - scroll_.x + XOf(lines_[line], text_.Caret());
         const int top = area.top + (line - scroll_.y) * height;
         const RECT caret{x, top, x + Scaled(1), top + height};
-        FillRect(context, &caret, StockSolidBrush(Colours().text));
+        FillRect(context, &caret, StockSolidBrush(Colors().text));
     }
 
     void PaintLine(HDC context, const TextLine& line, int left, int top, int height) const {
@@ -441,7 +441,7 @@ private:
         if (IsFocused() && from < to) {
             const auto [start, end] = std::minmax({XOf(line, from), XOf(line, to)});
             const RECT selected{left + start, top, left + end, top + height};
-            FillRect(context, &selected, StockSolidBrush(Colours().selection));
+            FillRect(context, &selected, StockSolidBrush(Colors().selection));
         }
         const std::u16string text = ShownText(line);
         TextOutW(context, left, top, text.c_str(), static_cast<int>(text.size()));

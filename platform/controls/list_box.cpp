@@ -234,7 +234,7 @@ private:
 
     void Paint(WPARAM given) const {
         const ControlPaint context(window_, given, Font());
-        const HBRUSH ground = AskColours(window_, WM_CTLCOLORLISTBOX, context);
+        const HBRUSH ground = AskColors(window_, WM_CTLCOLORLISTBOX, context);
         SetFieldGround(window_, ground);
         const RECT client = ClientRect();
         FillRect(context, &client, ground);

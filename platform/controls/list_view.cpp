@@ -416,7 +416,7 @@ private:
 
     void Paint(WPARAM given) const {
         const ControlPaint context(window_, given, Font());
-        const HBRUSH ground = AskColours(window_, WM_CTLCOLORLISTBOX, context);
+        const HBRUSH ground = AskColors(window_, WM_CTLCOLORLISTBOX, context);
         SetFieldGround(window_, ground);
         const RECT client = ClientRect();
         FillRect(context, &client, ground);
@@ -471,14 +471,14 @@ private:
 
     void PaintHeader(HDC context) const {
         const RECT header{0, 0, ClientRect().right, HeaderHeight()};
-        FillRect(context, &header, StockSolidBrush(Colours().window));
+        FillRect(context, &header, StockSolidBrush(Colors().window));
         const RECT below{0, header.bottom - 1, header.right, header.bottom};
-        FillRect(context, &below, StockSolidBrush(Colours().line));
+        FillRect(context, &below, StockSolidBrush(Colors().line));
         ForEachCell(header, [&](int column, const RECT& cell) {
             PaintText(context, columns_[column].title, cell);
             const RECT edge{cell.right - 1, cell.top + Scaled(3), cell.right,
                             cell.bottom - Scaled(3)};
-            FillRect(context, &edge, StockSolidBrush(Colours().line));
+            FillRect(context, &edge, StockSolidBrush(Colors().line));
         });
     }
 

@@ -84,7 +84,7 @@ private:
 
     void Paint(WPARAM given) const {
         const ControlPaint context(window_, given, Font());
-        const HBRUSH ground = AskColours(window_, WM_CTLCOLORSTATIC, context);
+        const HBRUSH ground = AskColors(window_, WM_CTLCOLORSTATIC, context);
         const RECT client = ClientRect();
         FillRect(context, &client, ground);
         const DWORD kind = Style() & SS_TYPEMASK;

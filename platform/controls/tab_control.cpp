@@ -235,7 +235,7 @@ private:
     void Paint(WPARAM given) const {
         const ControlPaint context(window_, given, Font());
         RECT page = ClientRect();
-        FillRect(context, &page, AskColours(window_, WM_CTLCOLORSTATIC, context));
+        FillRect(context, &page, AskColors(window_, WM_CTLCOLORSTATIC, context));
         page.top = TabsHeight() - Scaled(1);
         DrawTabPage(context, page);
         for (int i = 0; i < Count(); ++i)
@@ -258,7 +258,7 @@ private:
                            (inside.top + inside.bottom - height) / 2, ILD_NORMAL);
             inside.left += width + Scaled(kImageGap);
         }
-        SetTextColor(context, IsDisabled() ? Colours().disabled_text : Colours().text);
+        SetTextColor(context, IsDisabled() ? Colors().disabled_text : Colors().text);
         inside.right += Scaled(kTabMargin);
         DrawTextW(context, tab.text.c_str(), static_cast<int>(tab.text.size()), &inside,
                   DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX);

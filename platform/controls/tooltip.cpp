@@ -126,7 +126,7 @@ public:
                 Repaint();
                 return 0;
             case TTM_GETTIPBKCOLOR:
-                return ground_.value_or(Colours().tip);
+                return ground_.value_or(Colors().tip);
             case TTM_SETMAXTIPWIDTH:
                 return std::exchange(maxWidth_, static_cast<int>(lParam));
             case TTM_SETTITLEW:
@@ -331,7 +331,7 @@ private:
             FillRect(context, &inside, StockSolidBrush(*ground_));
         }
         if (!shown_) return;
-        SetTextColor(context, Colours().text);
+        SetTextColor(context, Colors().text);
         RECT place = Shrunk(client, Scaled(kMargin));
         if (!title_.empty()) place.top += PaintTitle(context, place);
         DrawTextW(context, shown_->text.c_str(), static_cast<int>(shown_->text.size()), &place,

@@ -199,7 +199,7 @@ private:
     void Paint(WPARAM given) const {
         const ControlPaint context(window_, given, Font());
         const RECT client = ClientRect();
-        FillRect(context, &client, AskColours(window_, WM_CTLCOLORSTATIC, context));
+        FillRect(context, &client, AskColors(window_, WM_CTLCOLORSTATIC, context));
         const LRESULT wanted = AskParent(context, CDDS_PREPAINT, 0, client);
         if (wanted & CDRF_SKIPDEFAULT) return;
         const bool asksItems = wanted & CDRF_NOTIFYITEMDRAW;
@@ -233,7 +233,7 @@ private:
         const int distance = std::max({tickDistance_, (high_ - low_ + room - 1) / room, 1});
         for (int position = low_; position <= high_; position += distance) {
             const RECT tick{XOf(position), top, XOf(position) + Scaled(1), top + length};
-            FillRect(context, &tick, StockSolidBrush(Colours().border));
+            FillRect(context, &tick, StockSolidBrush(Colors().border));
         }
     }
 

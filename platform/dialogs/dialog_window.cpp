@@ -43,7 +43,7 @@ private:
             case WM_ERASEBKGND: {
                 RECT client{};
                 GetClientRect(window_, &client);
-                FillRect(reinterpret_cast<HDC>(wParam), &client, StockSolidBrush(Colours().window));
+                FillRect(reinterpret_cast<HDC>(wParam), &client, StockSolidBrush(Colors().window));
                 return 1;
             }
             case WM_GETFONT:

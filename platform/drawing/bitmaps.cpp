@@ -35,7 +35,7 @@ Rows FindRows(const Surface& surface, const BITMAPINFOHEADER& header, UINT first
 
 Surface Clone(const Surface& surface) {
     Surface copy(surface.Width(), surface.Height(), surface.Bits(), surface.Order());
-    if (surface.Bits() == 8) copy.SetColours(surface.Colours());
+    if (surface.Bits() == 8) copy.SetColors(surface.Colors());
     std::ranges::copy(surface.Memory(), copy.Memory().data());
     return copy;
 }
@@ -56,7 +56,7 @@ HBITMAP CreateDIBSection(HDC, const BITMAPINFO* info, UINT usage, void** bits, H
     std::optional<Surface> surface =
         MakeDibSurface(info->bmiHeader, std::abs(info->bmiHeader.biHeight));
     if (!surface) return nullptr;
-    TakeColours(*surface, *info);
+    TakeColors(*surface, *info);
     if (bits) *bits = surface->Memory().data();
     return Add(std::move(*surface), true);
 }
@@ -81,8 +81,8 @@ int GetDIBits(HDC, HBITMAP handle, UINT first_row, UINT row_count, void* bits, B
     std::optional<Surface> copy = MakeDibSurface(header, rows.count);
     if (!copy) return 0;
     if (copy->Bits() == 8) {
-        if (surface.Bits() == 8) copy->SetColours(surface.Colours());
-        std::ranges::copy(copy->Colours(), info->bmiColors);
+        if (surface.Bits() == 8) copy->SetColors(surface.Colors());
+        std::ranges::copy(copy->Colors(), info->bmiColors);
     }
     CopyPixels(*copy, {0, 0}, surface, {0, rows.top, surface.Width(), rows.top + rows.count});
     std::ranges::copy(copy->Memory(), static_cast<BYTE*>(bits));

@@ -28,7 +28,7 @@ Ends Connect(HDC source, const Box& from, HDC target, const Box& to) {
     if (ends.source->surface == ends.target->surface) {
         const Surface& pixels = *ends.source->surface;
         ends.overlap.emplace(pixels.Width(), pixels.Height(), pixels.Bits(), pixels.Order());
-        if (pixels.Bits() == 8) ends.overlap->SetColours(pixels.Colours());
+        if (pixels.Bits() == 8) ends.overlap->SetColors(pixels.Colors());
         CopyPixels(*ends.overlap, {0, 0}, pixels, pixels.Bounds());
     }
     return ends;
@@ -119,14 +119,14 @@ COLORREF GetPixel(HDC handle, int x, int y) {
     if (!context) return CLR_INVALID;
     const POINT place = context->ToSurface(POINT{x, y});
     if (!context->clipped.Contains(place)) return CLR_INVALID;
-    return ToColour(context->surface->At(place.x, place.y));
+    return ToColor(context->surface->At(place.x, place.y));
 }
 
-COLORREF SetPixel(HDC handle, int x, int y, COLORREF colour) {
+COLORREF SetPixel(HDC handle, int x, int y, COLORREF color) {
     const auto context = FindContext(handle);
     if (!context) return CLR_INVALID;
     const POINT place = context->ToSurface(POINT{x, y});
     if (!context->clipped.Contains(place)) return CLR_INVALID;
-    context->surface->Set(place.x, place.y, ToPixel(colour));
-    return colour;
+    context->surface->Set(place.x, place.y, ToPixel(color));
+    return color;
 }

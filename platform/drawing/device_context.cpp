@@ -183,7 +183,7 @@ BOOL ColorMatchToTarget(HDC handle, HDC target, DWORD action) {
     return TRUE;
 }
 
-ColourMatching ColourMatchingOf(HDC handle) {
+ColorMatching ColorMatchingOf(HDC handle) {
     const auto context = FindContext(handle);
-    return context ? context->matching : ColourMatching{};
+    return context ? context->matching : ColorMatching{};
 }

@@ -55,7 +55,7 @@ DWORD SetLayout(HDC context, DWORD layout);
 DWORD GetLayout(HDC context);
 
 COLORREF GetPixel(HDC context, int x, int y);
-COLORREF SetPixel(HDC context, int x, int y, COLORREF colour);
+COLORREF SetPixel(HDC context, int x, int y, COLORREF color);
 
 inline constexpr DWORD SRCCOPY = 0x00CC0020;
 inline constexpr int COLORONCOLOR = 3;
@@ -107,11 +107,11 @@ inline constexpr DWORD CS_DISABLE = 2;
 HDC CreateDCW(LPCWSTR driver, LPCWSTR device, LPCWSTR port, const DEVMODEW* settings);
 int SetICMMode(HDC context, int mode);
 BOOL ColorMatchToTarget(HDC context, HDC target, DWORD action);
-struct ColourMatching {
+struct ColorMatching {
     int mode = ICM_OFF;
     HDC target = nullptr;
 };
-ColourMatching ColourMatchingOf(HDC context);
+ColorMatching ColorMatchingOf(HDC context);
 
 // Objects that were made and not yet given back. Stock objects don't count.
 struct DrawingCounts {

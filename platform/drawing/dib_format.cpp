@@ -20,7 +20,7 @@ std::size_t PaddedRow(int width, int bits) {
 }
 
 // Where red, green, blue and alpha stand in a pixel of 16 or 32 bits.
-struct ColourMasks {
+struct ColorMasks {
     DWORD red;
     DWORD green;
     DWORD blue;
@@ -81,8 +81,8 @@ public:
 
     std::optional<Surface> Read(std::optional<std::size_t> pixels) {
         if (!ReadHeader()) return std::nullopt;
-        const std::size_t after_colours = header_.biSize + MaskBytes() + colours_.size() * 4;
-        const std::size_t start = pixels.value_or(after_colours);
+        const std::size_t after_colors = header_.biSize + MaskBytes() + colors_.size() * 4;
+        const std::size_t start = pixels.value_or(after_colors);
         if (start > bytes_.size()) return std::nullopt;
         std::span<const BYTE> rows = bytes_.subspan(start);
         std::vector<BYTE> expanded;
@@ -98,8 +98,8 @@ public:
                          : header_.biBitCount <= 8                 ? 8
                                                                    : 24;
         Surface surface(header_.biWidth, height_, bits, RowOrder::bottomUp);
-        colours_.resize(256);  // what the table leaves out is black
-        if (bits == 8) surface.SetColours(colours_);
+        colors_.resize(256);  // what the table leaves out is black
+        if (bits == 8) surface.SetColors(colors_);
         std::vector<Pixel> row(header_.biWidth);
         for (int i = 0; i < height_; ++i) {
             const int y = header_.biHeight > 0 ? height_ - 1 - i : i;
@@ -123,7 +123,7 @@ private:
         if (header_.biHeight < -kLargestSide || header_.biHeight > 2 * kLargestSide) return false;
         height_ = std::abs(header_.biHeight) / (kind_.is_icon ? 2 : 1);
         if (header_.biWidth < 1 || header_.biWidth > kLargestSide || height_ < 1) return false;
-        return ReadMasks() && ReadColours();
+        return ReadMasks() && ReadColors();
     }
 
     bool IsRunLength() const {
@@ -150,15 +150,15 @@ private:
         return true;
     }
 
-    bool ReadColours() {
+    bool ReadColors() {
         constexpr WORD kKnown[] = {1, 4, 8, 16, 24, 32};
         if (std::ranges::find(kKnown, header_.biBitCount) == std::end(kKnown)) return false;
         if (header_.biBitCount > 8) return true;
         const DWORD most = 1u << header_.biBitCount;
         const DWORD count = header_.biClrUsed ? std::min(header_.biClrUsed, most) : most;
         if (bytes_.size() - header_.biSize < count * sizeof(RGBQUAD)) return false;
-        colours_.resize(count);
-        std::memcpy(colours_.data(), bytes_.data() + header_.biSize, count * sizeof(RGBQUAD));
+        colors_.resize(count);
+        std::memcpy(colors_.data(), bytes_.data() + header_.biSize, count * sizeof(RGBQUAD));
         return true;
     }
 
@@ -173,8 +173,8 @@ private:
         const int bits = header_.biBitCount;
         for (std::size_t x = 0; x < row.size(); ++x) {
             if (bits <= 8) {
-                const RGBQUAD colour = colours_[ReadIndex(from, x)];
-                row[x] = {colour.rgbBlue, colour.rgbGreen, colour.rgbRed, 255};
+                const RGBQUAD color = colors_[ReadIndex(from, x)];
+                row[x] = {color.rgbBlue, color.rgbGreen, color.rgbRed, 255};
             } else if (bits == 24) {
                 row[x] = {from[3 * x], from[3 * x + 1], from[3 * x + 2], 255};
             } else {
@@ -219,8 +219,8 @@ private:
     DibKind kind_;
     BITMAPINFOHEADER header_{};
     int height_ = 0;
-    ColourMasks masks_{0xFF0000, 0xFF00, 0xFF, 0xFF000000};
-    std::vector<RGBQUAD> colours_;
+    ColorMasks masks_{0xFF0000, 0xFF00, 0xFF, 0xFF000000};
+    std::vector<RGBQUAD> colors_;
 };
 
 // Width and height stand behind the mark and the head of the first part, highest byte first.
@@ -264,16 +264,16 @@ std::optional<Surface> MakeDibSurface(const BITMAPINFOHEADER& header, int row_co
                    header.biHeight > 0 ? RowOrder::bottomUp : RowOrder::topDown);
 }
 
-void TakeColours(Surface& surface, const BITMAPINFO& info) {
+void TakeColors(Surface& surface, const BITMAPINFO& info) {
     if (surface.Bits() != 8) return;
     const DWORD used = info.bmiHeader.biClrUsed;
-    surface.SetColours({info.bmiColors, used ? std::min<DWORD>(used, 256) : 256});
+    surface.SetColors({info.bmiColors, used ? std::min<DWORD>(used, 256) : 256});
 }
 
 std::optional<Surface> CopyDibRows(const BITMAPINFO& info, const void* bits, int row_count) {
     std::optional<Surface> surface = MakeDibSurface(info.bmiHeader, row_count);
     if (!surface || !bits) return std::nullopt;
-    TakeColours(*surface, info);
+    TakeColors(*surface, info);
     std::memcpy(surface->Memory().data(), bits, surface->Memory().size());
     return surface;
 }

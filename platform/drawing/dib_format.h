@@ -16,7 +16,7 @@ bool IsPictureSizeAllowed(unsigned width, unsigned height);
 // bits and a size that can be.
 std::optional<Surface> MakeDibSurface(const BITMAPINFOHEADER& header, int row_count);
 // The colours that follow the header, when it has any.
-void TakeColours(Surface& surface, const BITMAPINFO& info);
+void TakeColors(Surface& surface, const BITMAPINFO& info);
 // The same with the pixels of a caller's memory.
 std::optional<Surface> CopyDibRows(const BITMAPINFO& info, const void* bits, int row_count);
 

@@ -21,14 +21,14 @@ struct DrawingObject {
 
 struct Pen : DrawingObject {
     int width = 1;  // 0: draws nothing
-    COLORREF colour = 0;
+    COLORREF color = 0;
     bool square_ends = false;
     std::vector<DWORD> dashes;  // drawn, left out, drawn and so on; empty: one unbroken line
 };
 
 struct Brush : DrawingObject {
     bool is_empty = false;
-    COLORREF colour = 0;
+    COLORREF color = 0;
     std::shared_ptr<const Surface> pattern;
 };
 
@@ -72,11 +72,11 @@ struct DeviceContext {
     Selected<Brush> brush;
     Selected<Font> font;
 
-    COLORREF text_colour = RGB(0, 0, 0);
+    COLORREF text_color = RGB(0, 0, 0);
     COLORREF background = RGB(255, 255, 255);
     int background_mode = 2;  // OPAQUE
     int stretch_mode = 1;
-    ColourMatching matching;
+    ColorMatching matching;
 
     bool Smooth() const { return stretch_mode == HALFTONE; }
 

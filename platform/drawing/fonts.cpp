@@ -82,7 +82,7 @@ HGDIOBJ AddStock(void (*fill)(Kind& object)) {
 }  // namespace
 
 HGDIOBJ GetStockObject(int index) {
-    static const HGDIOBJ white = AddStock<Brush>([](Brush& it) { it.colour = RGB(255, 255, 255); });
+    static const HGDIOBJ white = AddStock<Brush>([](Brush& it) { it.color = RGB(255, 255, 255); });
     static const HGDIOBJ black = AddStock<Brush>([](Brush&) {});
     static const HGDIOBJ no_brush = AddStock<Brush>([](Brush& it) { it.is_empty = true; });
     static const HGDIOBJ black_pen = AddStock<Pen>([](Pen&) {});

@@ -17,7 +17,7 @@ struct IconDirectory {
 struct IconEntry {
     BYTE width;  // 0: 256
     BYTE height;
-    BYTE colours;
+    BYTE colors;
     BYTE reserved;
     WORD planes;
     WORD bits;

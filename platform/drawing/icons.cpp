@@ -46,13 +46,13 @@ HICON LoadIconW(HINSTANCE module, LPCWSTR name) {
 BOOL GetIconInfo(HICON handle, ICONINFO* info) {
     const auto icon = Icons().Find(handle);
     if (!icon || !info) return FALSE;
-    Surface colours(icon->Width(), icon->Height(), 32, icon->Order());
-    CopyPixels(colours, {0, 0}, *icon, icon->Bounds());
+    Surface colors(icon->Width(), icon->Height(), 32, icon->Order());
+    CopyPixels(colors, {0, 0}, *icon, icon->Bounds());
     *info = {.fIcon = TRUE,
              .xHotspot = static_cast<DWORD>(icon->Width() / 2),
              .yHotspot = static_cast<DWORD>(icon->Height() / 2),
              .hbmMask = CreateBitmapOf(MaskOf(*icon)),
-             .hbmColor = CreateBitmapOf(std::move(colours))};
+             .hbmColor = CreateBitmapOf(std::move(colors))};
     return TRUE;
 }
 

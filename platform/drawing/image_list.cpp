@@ -34,13 +34,13 @@ void Hide(Surface& picture, COLORREF key) {
     for (int y = 0; y < picture.Height(); ++y) {
         picture.Read(0, y, row);
         for (Pixel& pixel : row)
-            if (ToColour(pixel) == key) pixel.alpha = 0;
+            if (ToColor(pixel) == key) pixel.alpha = 0;
         picture.Write(0, y, row);
     }
 }
 
 int AddStrip(ImageList& list, const Surface& strip, COLORREF mask) {
-    if (mask == CLR_DEFAULT) mask = ToColour(strip.At(0, 0));
+    if (mask == CLR_DEFAULT) mask = ToColor(strip.At(0, 0));
     const int first = static_cast<int>(list.pictures.size());
     for (int left = 0; left + list.width <= strip.Width(); left += list.width) {
         list.pictures.push_back(Piece(strip, left, list.width, list.height));

@@ -22,5 +22,5 @@ protected:
 };
 
 // Reads BMP, JPEG and GIF files. The caller, the reserved word and the colour have no meaning here.
-HRESULT OleLoadPicturePath(BSTR path, IUnknown* caller, DWORD reserved, COLORREF colour,
+HRESULT OleLoadPicturePath(BSTR path, IUnknown* caller, DWORD reserved, COLORREF color,
                            const IID& id, void** picture);

@@ -11,11 +11,11 @@
 
 namespace {
 
-HPEN NewPen(DWORD style, DWORD width, COLORREF colour, std::vector<DWORD> dashes) {
+HPEN NewPen(DWORD style, DWORD width, COLORREF color, std::vector<DWORD> dashes) {
     auto pen = std::make_shared<Pen>();
     const DWORD line = style & 0xF;
     pen->width = line == PS_NULL ? 0 : std::max<int>(width, 1);
-    pen->colour = colour;
+    pen->color = color;
     pen->square_ends = (style & PS_GEOMETRIC) && (style & 0xF00) == PS_ENDCAP_SQUARE;
     if (line == PS_DOT) pen->dashes = {3, 3};
     if (line == PS_USERSTYLE) pen->dashes = std::move(dashes);
@@ -44,8 +44,7 @@ private:
 };
 
 // One pixel wide, exact, without the end point.
-void DrawThinLine(const DeviceContext& context, POINT from, POINT to, Pixel colour,
-                  Dashes& dashes) {
+void DrawThinLine(const DeviceContext& context, POINT from, POINT to, Pixel color, Dashes& dashes) {
     const int dx = std::abs(to.x - from.x);
     const int dy = -std::abs(to.y - from.y);
     const int step_x = from.x < to.x ? 1 : -1;
@@ -53,7 +52,7 @@ void DrawThinLine(const DeviceContext& context, POINT from, POINT to, Pixel colo
     int error = dx + dy;
     while (from.x != to.x || from.y != to.y) {
         if (dashes.Next() && context.clipped.Contains(from))
-            context.surface->Set(from.x, from.y, colour);
+            context.surface->Set(from.x, from.y, color);
         const int doubled = 2 * error;
         if (doubled >= dy) {
             error += dy;
@@ -84,7 +83,7 @@ void DrawWideLines(const DeviceContext& context, std::span<const POINT> points, 
     const bool closed = points.size() > 2 && points.front().x == points.back().x &&
                         points.front().y == points.back().y;
     const Pen& pen = *context.pen.object;
-    BlendShape(context, BoundsOf(points, 2 * width), ToPixel(pen.colour), [&](cairo_t* cairo) {
+    BlendShape(context, BoundsOf(points, 2 * width), ToPixel(pen.color), [&](cairo_t* cairo) {
         cairo_set_antialias(cairo, CAIRO_ANTIALIAS_NONE);
         cairo_set_line_width(cairo, width);
         cairo_set_line_join(cairo, CAIRO_LINE_JOIN_MITER);
@@ -109,9 +108,9 @@ void DrawLines(const DeviceContext& context, std::span<const POINT> points) {
         return;
     }
     Dashes dashes(lengths);
-    const Pixel colour = ToPixel(context.pen.object->colour);
+    const Pixel color = ToPixel(context.pen.object->color);
     for (std::size_t i = 1; i < points.size(); ++i)
-        DrawThinLine(context, points[i - 1], points[i], colour, dashes);
+        DrawThinLine(context, points[i - 1], points[i], color, dashes);
 }
 
 // A pattern repeats from the context's own (0, 0).
@@ -133,20 +132,20 @@ void FillArea(const DeviceContext& context, const RECT& area, const Brush& brush
         if (brush.pattern)
             FillPattern(context, *brush.pattern, clip);
         else
-            Fill(*context.surface, clip, ToPixel(brush.colour));
+            Fill(*context.surface, clip, ToPixel(brush.color));
     });
 }
 
-std::shared_ptr<Brush> NewBrush(COLORREF colour) {
+std::shared_ptr<Brush> NewBrush(COLORREF color) {
     auto brush = std::make_shared<Brush>();
-    brush->colour = colour;
+    brush->color = color;
     return brush;
 }
 
 // Window classes name a system colour by its index + 1 in a brush's place.
 std::shared_ptr<Brush> FindBrush(HBRUSH handle) {
     const auto value = reinterpret_cast<ULONG_PTR>(handle);
-    if (value > 0 && value < 32) return NewBrush(SystemColour(static_cast<int>(value) - 1));
+    if (value > 0 && value < 32) return NewBrush(SystemColor(static_cast<int>(value) - 1));
     return FindDrawingObject<Brush>(handle);
 }
 
@@ -158,10 +157,10 @@ std::vector<POINT> ToSurface(const DeviceContext& context, const POINT* points, 
 
 }  // namespace
 
-HPEN CreatePen(int style, int width, COLORREF colour) {
+HPEN CreatePen(int style, int width, COLORREF color) {
     // Only lines of one pixel have dots here.
     if (width > 1 && style == static_cast<int>(PS_DOT)) style = PS_SOLID;
-    return NewPen(style, width, colour, {});
+    return NewPen(style, width, color, {});
 }
 
 HPEN ExtCreatePen(DWORD style, DWORD width, const LOGBRUSH* brush, DWORD dash_count,
@@ -178,15 +177,15 @@ HPEN ExtCreatePen(DWORD style, DWORD width, const LOGBRUSH* brush, DWORD dash_co
     return NewPen(style, width, brush->lbColor, std::move(lengths));
 }
 
-HBRUSH CreateSolidBrush(COLORREF colour) {
-    return DrawingObjects().Add(NewBrush(colour));
+HBRUSH CreateSolidBrush(COLORREF color) {
+    return DrawingObjects().Add(NewBrush(color));
 }
 
-HBRUSH StockSolidBrush(COLORREF colour) {
+HBRUSH StockSolidBrush(COLORREF color) {
     static auto& brushes = *new std::map<COLORREF, HBRUSH>;
-    HBRUSH& handle = brushes[colour];
+    HBRUSH& handle = brushes[color];
     if (!handle) {
-        auto brush = NewBrush(colour);
+        auto brush = NewBrush(color);
         brush->is_stock = true;
         handle = DrawingObjects().Add(std::move(brush));
     }
@@ -217,7 +216,7 @@ BOOL Rectangle(HDC handle, int left, int top, int right, int bottom) {
                              {rect.left, rect.top}};
     DrawLines(*context, corners);
     if (Width(rect) == 1 && Height(rect) == 1)
-        SetPixel(handle, left, top, context->pen.object->colour);
+        SetPixel(handle, left, top, context->pen.object->color);
     return TRUE;
 }
 
@@ -227,7 +226,7 @@ BOOL Polygon(HDC handle, const POINT* points, int count) {
     std::vector<POINT> places = ToSurface(*context, points, count);
     const Brush& brush = *context->brush.object;
     if (!brush.is_empty && !brush.pattern) {
-        BlendShape(*context, BoundsOf(places, 1), ToPixel(brush.colour), [&](cairo_t* cairo) {
+        BlendShape(*context, BoundsOf(places, 1), ToPixel(brush.color), [&](cairo_t* cairo) {
             cairo_set_antialias(cairo, CAIRO_ANTIALIAS_NONE);
             AddPath(cairo, places, true);
             cairo_fill(cairo);

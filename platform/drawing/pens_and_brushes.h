@@ -20,13 +20,13 @@ struct LOGBRUSH {
     ULONG_PTR lbHatch;
 };
 
-HPEN CreatePen(int style, int width, COLORREF colour);
+HPEN CreatePen(int style, int width, COLORREF color);
 // Own dash lengths with PS_USERSTYLE, in pixels: drawn, left out, drawn and so on.
 HPEN ExtCreatePen(DWORD style, DWORD width, const LOGBRUSH* brush, DWORD dash_count,
                   const DWORD* dashes);
-HBRUSH CreateSolidBrush(COLORREF colour);
+HBRUSH CreateSolidBrush(COLORREF color);
 // One brush for each colour, kept for good: it isn't counted, and DeleteObject leaves it alone.
-HBRUSH StockSolidBrush(COLORREF colour);
+HBRUSH StockSolidBrush(COLORREF color);
 // The pattern repeats from the context's own (0, 0).
 HBRUSH CreatePatternBrush(HBITMAP bitmap);
 

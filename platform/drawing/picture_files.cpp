@@ -27,8 +27,8 @@ void MixInks(std::vector<BYTE>& line, bool is_inverted) {
         const BYTE* inks = &line[4 * pixel];
         const BYTE flip = is_inverted ? 0 : 255;
         const int light = inks[3] ^ flip;
-        BYTE* colour = &line[3 * pixel];
-        for (int i = 0; i < 3; ++i) colour[i] = static_cast<BYTE>((inks[i] ^ flip) * light / 255);
+        BYTE* color = &line[3 * pixel];
+        for (int i = 0; i < 3; ++i) color[i] = static_cast<BYTE>((inks[i] ^ flip) * light / 255);
     }
 }
 

@@ -141,7 +141,7 @@ private:
         source_.Read(0, y, line_);
         const bool stays_as_stored = !key_ && !columns_;
         if (own_alpha_ || stays_as_stored) return;
-        for (Pixel& pixel : line_) pixel.alpha = key_ && ToColour(pixel) == *key_ ? 0 : 255;
+        for (Pixel& pixel : line_) pixel.alpha = key_ && ToColor(pixel) == *key_ ? 0 : 255;
     }
 
     void Average(int target_y) {
@@ -294,7 +294,7 @@ void Copy(const Surface& source, const Box& from, Surface& target, const Box& to
 
 Surface Resized(const Surface& source, int width, int height) {
     Surface target(width, height, source.Bits(), source.Order());
-    if (source.Bits() == 8) target.SetColours(source.Colours());
+    if (source.Bits() == 8) target.SetColors(source.Colors());
     Put(source, {0, 0, source.Width(), source.Height()}, target, {0, 0, width, height},
         target.Bounds(), {.smooth = true, .own_alpha = source.Bits() == 32, .mixes = false});
     return target;

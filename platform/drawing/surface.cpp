@@ -25,10 +25,10 @@ Surface::Surface(int width, int height, int bits, RowOrder order)
       memory_(static_cast<std::size_t>(row_bytes_) * height) {
     assert(width > 0 && height > 0 && (bits == 8 || bits == 24 || bits == 32));
     if (bits != 8) return;
-    colours_ = std::make_unique<std::array<RGBQUAD, 256>>();
+    colors_ = std::make_unique<std::array<RGBQUAD, 256>>();
     for (int i = 0; i < 256; ++i) {
         const BYTE value = static_cast<BYTE>(i);
-        (*colours_)[i] = {value, value, value, 0};
+        (*colors_)[i] = {value, value, value, 0};
     }
 }
 
@@ -46,8 +46,8 @@ void Surface::Read(int x, int y, std::span<Pixel> pixels) const {
             return;
         default:
             for (Pixel& pixel : pixels) {
-                const RGBQUAD& colour = (*colours_)[*from++];
-                pixel = {colour.rgbBlue, colour.rgbGreen, colour.rgbRed, 255};
+                const RGBQUAD& color = (*colors_)[*from++];
+                pixel = {color.rgbBlue, color.rgbGreen, color.rgbRed, 255};
             }
     }
 }
@@ -81,24 +81,24 @@ void Surface::Set(int x, int y, Pixel pixel) {
     Write(x, y, {&pixel, 1});
 }
 
-void Surface::SetColours(std::span<const RGBQUAD> colours) {
-    std::ranges::copy(colours.first(std::min<std::size_t>(colours.size(), 256)), colours_->begin());
-    grey_ = true;
+void Surface::SetColors(std::span<const RGBQUAD> colors) {
+    std::ranges::copy(colors.first(std::min<std::size_t>(colors.size(), 256)), colors_->begin());
+    gray_ = true;
     for (int i = 0; i < 256; ++i) {
-        const RGBQUAD& colour = (*colours_)[i];
-        grey_ = grey_ && colour.rgbBlue == i && colour.rgbGreen == i && colour.rgbRed == i;
+        const RGBQUAD& color = (*colors_)[i];
+        gray_ = gray_ && color.rgbBlue == i && color.rgbGreen == i && color.rgbRed == i;
     }
 }
 
 BYTE Surface::NearestIndex(Pixel pixel) const {
-    if (grey_) return static_cast<BYTE>(Brightness(pixel));
+    if (gray_) return static_cast<BYTE>(Brightness(pixel));
     int best = 0;
     int best_distance = 3 * 255 * 255 + 1;
     for (int i = 0; i < 256 && best_distance > 0; ++i) {
-        const RGBQUAD& colour = (*colours_)[i];
-        const int blue = colour.rgbBlue - pixel.blue;
-        const int green = colour.rgbGreen - pixel.green;
-        const int red = colour.rgbRed - pixel.red;
+        const RGBQUAD& color = (*colors_)[i];
+        const int blue = color.rgbBlue - pixel.blue;
+        const int green = color.rgbGreen - pixel.green;
+        const int red = color.rgbRed - pixel.red;
         const int distance = blue * blue + green * green + red * red;
         if (distance >= best_distance) continue;
         best = i;

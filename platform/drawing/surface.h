@@ -12,14 +12,14 @@
 constexpr COLORREF RGB(unsigned red, unsigned green, unsigned blue) {
     return (red & 0xFF) | (green & 0xFF) << 8 | (blue & 0xFF) << 16;
 }
-constexpr BYTE GetRValue(COLORREF colour) {
-    return static_cast<BYTE>(colour);
+constexpr BYTE GetRValue(COLORREF color) {
+    return static_cast<BYTE>(color);
 }
-constexpr BYTE GetGValue(COLORREF colour) {
-    return static_cast<BYTE>(colour >> 8);
+constexpr BYTE GetGValue(COLORREF color) {
+    return static_cast<BYTE>(color >> 8);
 }
-constexpr BYTE GetBValue(COLORREF colour) {
-    return static_cast<BYTE>(colour >> 16);
+constexpr BYTE GetBValue(COLORREF color) {
+    return static_cast<BYTE>(color >> 16);
 }
 inline constexpr COLORREF CLR_INVALID = 0xFFFFFFFF;
 
@@ -40,10 +40,10 @@ struct Pixel {
 
     bool operator==(const Pixel&) const = default;
 };
-constexpr Pixel ToPixel(COLORREF colour) {
-    return {GetBValue(colour), GetGValue(colour), GetRValue(colour), 255};
+constexpr Pixel ToPixel(COLORREF color) {
+    return {GetBValue(color), GetGValue(color), GetRValue(color), 255};
 }
-constexpr COLORREF ToColour(Pixel pixel) {
+constexpr COLORREF ToColor(Pixel pixel) {
     return RGB(pixel.red, pixel.green, pixel.blue);
 }
 
@@ -76,8 +76,8 @@ public:
     void Set(int x, int y, Pixel pixel);
 
     // 8 bits only. A new table is grey: entry i has the value i.
-    std::span<const RGBQUAD> Colours() const { return *colours_; }
-    void SetColours(std::span<const RGBQUAD> colours);
+    std::span<const RGBQUAD> Colors() const { return *colors_; }
+    void SetColors(std::span<const RGBQUAD> colors);
 
 private:
     BYTE NearestIndex(Pixel pixel) const;
@@ -92,9 +92,9 @@ private:
     int row_bytes_;
     RowOrder order_;
     std::vector<BYTE> memory_;
-    std::unique_ptr<std::array<RGBQUAD, 256>> colours_;
+    std::unique_ptr<std::array<RGBQUAD, 256>> colors_;
     // In a grey table the nearest entry is the brightness.
-    bool grey_ = true;
+    bool gray_ = true;
 };
 
 // Where pixels come from and go to. A negative width or height mirrors that direction, and x or y

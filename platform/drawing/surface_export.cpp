@@ -42,7 +42,7 @@ std::uint32_t Checksum(const Surface& surface) {
     std::vector<Pixel> row(surface.Width());
     for (int y = 0; y < surface.Height(); ++y) {
         surface.Read(0, y, row);
-        for (const Pixel& pixel : row) add(ToColour(pixel));
+        for (const Pixel& pixel : row) add(ToColor(pixel));
     }
     return sum;
 }

@@ -34,7 +34,7 @@ struct TextBrush {
         const POINT place{x + picture.left, y - picture.top};
         const RECT bounds{place.x, place.y, place.x + mask.width, place.y + mask.height};
         DrawClipped(context, clip ? Common(bounds, *clip) : bounds, [&](const RECT& part) {
-            BlendMask(mask, place, *context.surface, part, ToPixel(context.text_colour));
+            BlendMask(mask, place, *context.surface, part, ToPixel(context.text_color));
         });
     }
 
@@ -48,15 +48,15 @@ struct TextBrush {
             column, row);
     }
 
-    void FillBar(const RECT& bar, COLORREF colour) const {
+    void FillBar(const RECT& bar, COLORREF color) const {
         DrawClipped(context, clip ? Common(bar, *clip) : bar,
-                    [&](const RECT& part) { Fill(*context.surface, part, ToPixel(colour)); });
+                    [&](const RECT& part) { Fill(*context.surface, part, ToPixel(color)); });
     }
 
     int BarHeight() const { return std::max(1, Face().Size() / 14); }
 
     void Underline(int left, int right, int base) const {
-        FillBar({left, base + 1, right, base + 1 + BarHeight()}, context.text_colour);
+        FillBar({left, base + 1, right, base + 1 + BarHeight()}, context.text_color);
     }
 
     // (x, y) is the top left corner on the surface.
@@ -74,7 +74,7 @@ struct TextBrush {
         if (font.description.lfUnderline) Underline(x, right, base);
         const int middle = base - Face().Ascent() / 3;
         if (font.description.lfStrikeOut)
-            FillBar({x, middle, right, middle + BarHeight()}, context.text_colour);
+            FillBar({x, middle, right, middle + BarHeight()}, context.text_color);
     }
 
     // The line turns round its top left corner.
@@ -190,8 +190,8 @@ Value Exchange(HDC handle, Value DeviceContext::*member, Value value, Value fail
 
 }  // namespace
 
-COLORREF SetTextColor(HDC context, COLORREF colour) {
-    return Exchange(context, &DeviceContext::text_colour, colour, CLR_INVALID);
+COLORREF SetTextColor(HDC context, COLORREF color) {
+    return Exchange(context, &DeviceContext::text_color, color, CLR_INVALID);
 }
 
 int SetBkMode(HDC context, int mode) {

@@ -10,7 +10,7 @@
 inline constexpr int TRANSPARENT = 1;
 inline constexpr int OPAQUE = 2;
 
-COLORREF SetTextColor(HDC context, COLORREF colour);
+COLORREF SetTextColor(HDC context, COLORREF color);
 int SetBkMode(HDC context, int mode);
 
 // Of the unrotated text on one line.

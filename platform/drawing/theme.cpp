@@ -23,33 +23,33 @@ public:
 
     const RECT& Area() const { return area_; }
 
-    void Shape(const RECT& bounds, COLORREF colour, const VectorDrawing& draw) const {
-        if (context_ && !IsEmpty(bounds)) BlendShape(*context_, bounds, ToPixel(colour), draw);
+    void Shape(const RECT& bounds, COLORREF color, const VectorDrawing& draw) const {
+        if (context_ && !IsEmpty(bounds)) BlendShape(*context_, bounds, ToPixel(color), draw);
     }
 
-    void FillFlat(const RECT& rect, COLORREF colour) const {
+    void FillFlat(const RECT& rect, COLORREF color) const {
         if (!context_) return;
         DrawClipped(*context_, rect,
-                    [&](const RECT& clip) { Fill(*context_->surface, clip, ToPixel(colour)); });
+                    [&](const RECT& clip) { Fill(*context_->surface, clip, ToPixel(color)); });
     }
 
-    void FillRound(const RECT& rect, double radius, COLORREF colour) const {
-        Shape(rect, colour, [&](cairo_t* cairo) {
+    void FillRound(const RECT& rect, double radius, COLORREF color) const {
+        Shape(rect, color, [&](cairo_t* cairo) {
             AddRound(cairo, rect, radius);
             cairo_fill(cairo);
         });
     }
 
-    void FrameRound(const RECT& rect, double radius, int width, COLORREF colour) const {
-        Shape(rect, colour, [&](cairo_t* cairo) {
+    void FrameRound(const RECT& rect, double radius, int width, COLORREF color) const {
+        Shape(rect, color, [&](cairo_t* cairo) {
             AddRing(cairo, rect, radius, width);
             cairo_fill(cairo);
         });
     }
 
     void Lines(const RECT& bounds, std::initializer_list<std::pair<double, double>> points,
-               double width, COLORREF colour) const {
-        Shape(bounds, colour, [&](cairo_t* cairo) {
+               double width, COLORREF color) const {
+        Shape(bounds, color, [&](cairo_t* cairo) {
             cairo_set_line_width(cairo, width);
             cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
             cairo_set_line_cap(cairo, CAIRO_LINE_CAP_ROUND);
@@ -88,33 +88,33 @@ RECT Centred(const RECT& area, int side) {
     return {left, top, left + side, top + side};
 }
 
-COLORREF BorderColour(Look look) {
-    if (look.disabled) return Colours().line;
-    if (look.focused) return Colours().accent;
-    return look.hot || look.pressed ? Colours().hot_border : Colours().border;
+COLORREF BorderColor(Look look) {
+    if (look.disabled) return Colors().line;
+    if (look.focused) return Colors().accent;
+    return look.hot || look.pressed ? Colors().hot_border : Colors().border;
 }
 
-COLORREF AccentColour(Look look) {
-    if (look.disabled) return Colours().border;
-    if (look.pressed) return Colours().pressed_accent;
-    return look.hot ? Colours().hot_accent : Colours().accent;
+COLORREF AccentColor(Look look) {
+    if (look.disabled) return Colors().border;
+    if (look.pressed) return Colors().pressed_accent;
+    return look.hot ? Colors().hot_accent : Colors().accent;
 }
 
-COLORREF ButtonColour(Look look) {
-    if (look.disabled) return Colours().disabled_face;
-    if (look.pressed) return Colours().pressed_button;
-    return look.hot ? Colours().hot_button : Colours().button;
+COLORREF ButtonColor(Look look) {
+    if (look.disabled) return Colors().disabled_face;
+    if (look.pressed) return Colors().pressed_button;
+    return look.hot ? Colors().hot_button : Colors().button;
 }
 
 // Ground of a check box or radio button that isn't ticked.
-COLORREF MarkColour(Look look) {
-    if (look.disabled) return Colours().disabled_face;
-    if (look.pressed) return Colours().pressed_button;
-    return look.hot ? Colours().hot_button : Colours().field;
+COLORREF MarkColor(Look look) {
+    if (look.disabled) return Colors().disabled_face;
+    if (look.pressed) return Colors().pressed_button;
+    return look.hot ? Colors().hot_button : Colors().field;
 }
 
 COLORREF MarkBorder(Look look) {
-    return look.disabled ? Colours().border : look.hot ? Colours().accent : Colours().hot_border;
+    return look.disabled ? Colors().border : look.hot ? Colors().accent : Colors().hot_border;
 }
 
 }  // namespace
@@ -122,22 +122,22 @@ COLORREF MarkBorder(Look look) {
 void DrawButtonFace(HDC context, const RECT& rect, Look look) {
     const Painter painter(context, rect);
     const double radius = Scaled(4);
-    painter.FillRound(painter.Area(), radius, ButtonColour(look));
+    painter.FillRound(painter.Area(), radius, ButtonColor(look));
     const bool is_marked = (look.is_default || look.focused) && !look.disabled;
     painter.FrameRound(painter.Area(), radius, look.focused ? 2 * LineWidth() : LineWidth(),
-                       is_marked ? Colours().accent : BorderColour(look));
+                       is_marked ? Colors().accent : BorderColor(look));
 }
 
 void DrawField(HDC context, const RECT& rect, Look look) {
     const Painter painter(context, rect);
     painter.FillRound(painter.Area(), Scaled(3),
-                      look.disabled ? Colours().disabled_face : Colours().field);
+                      look.disabled ? Colors().disabled_face : Colors().field);
     DrawFieldBorder(context, rect, look);
 }
 
 void DrawFieldBorder(HDC context, const RECT& rect, Look look) {
     const Painter painter(context, rect);
-    painter.FrameRound(painter.Area(), Scaled(3), LineWidth(), BorderColour(look));
+    painter.FrameRound(painter.Area(), Scaled(3), LineWidth(), BorderColor(look));
 }
 
 int MarkSize() {
@@ -150,16 +150,16 @@ void DrawCheckMark(HDC context, const RECT& rect, bool checked, Look look) {
     const RECT box = Centred(painter.Area(), side);
     const double radius = side * 0.2;
     if (!checked) {
-        painter.FillRound(box, radius, MarkColour(look));
+        painter.FillRound(box, radius, MarkColor(look));
         painter.FrameRound(box, radius, LineWidth(), MarkBorder(look));
         return;
     }
-    painter.FillRound(box, radius, AccentColour(look));
+    painter.FillRound(box, radius, AccentColor(look));
     const auto at = [&](double x, double y) {
         return std::pair(box.left + x * side, box.top + y * side);
     };
     painter.Lines(box, {at(0.24, 0.52), at(0.43, 0.71), at(0.77, 0.31)}, side * 0.135,
-                  Colours().on_accent);
+                  Colors().on_accent);
 }
 
 void DrawRadioMark(HDC context, const RECT& rect, bool checked, Look look) {
@@ -167,12 +167,12 @@ void DrawRadioMark(HDC context, const RECT& rect, bool checked, Look look) {
     const int side = MarkSize();
     const RECT circle = Centred(painter.Area(), side);
     if (!checked) {
-        painter.FillRound(circle, side, MarkColour(look));
+        painter.FillRound(circle, side, MarkColor(look));
         painter.FrameRound(circle, side, LineWidth(), MarkBorder(look));
         return;
     }
-    painter.FillRound(circle, side, AccentColour(look));
-    painter.FillRound(Shrunk(circle, side * 4 / 13), side, Colours().on_accent);
+    painter.FillRound(circle, side, AccentColor(look));
+    painter.FillRound(Shrunk(circle, side * 4 / 13), side, Colors().on_accent);
 }
 
 void DrawArrow(HDC context, const RECT& rect, Direction direction, Look look) {
@@ -186,20 +186,20 @@ void DrawArrow(HDC context, const RECT& rect, Direction direction, Look look) {
     // The middle of a pixel, so that both arms look the same.
     const double x = area.left + Width(area) / 2 + 0.5;
     const double y = area.top + Height(area) / 2 + 0.5;
-    const COLORREF colour = look.disabled ? Colours().border : Colours().text;
+    const COLORREF color = look.disabled ? Colors().border : Colors().text;
     const double width = 1.3 * ScreenDpi() / 96;
     const double tip = towards * depth;
     if (is_upright)
         painter.Lines(area, {{x - reach, y - tip}, {x, y + tip}, {x + reach, y - tip}}, width,
-                      colour);
+                      color);
     else
         painter.Lines(area, {{x - tip, y - reach}, {x + tip, y}, {x - tip, y + reach}}, width,
-                      colour);
+                      color);
 }
 
 void DrawScrollTrack(HDC context, const RECT& rect) {
     const Painter painter(context, rect);
-    painter.FillFlat(painter.Area(), Colours().disabled_face);
+    painter.FillFlat(painter.Area(), Colors().disabled_face);
 }
 
 void DrawScrollThumb(HDC context, const RECT& rect, Look look) {
@@ -209,14 +209,14 @@ void DrawScrollThumb(HDC context, const RECT& rect, Look look) {
                          ? Shrunk(painter.Area(), margin, Scaled(1))
                          : Shrunk(painter.Area(), Scaled(1), margin);
     const bool is_used = look.hot || look.pressed;
-    painter.FillRound(bar, Scaled(8), is_used ? Colours().hot_border : Colours().border);
+    painter.FillRound(bar, Scaled(8), is_used ? Colors().hot_border : Colors().border);
 }
 
 void DrawGroupFrame(HDC context, const RECT& rect, int gap_left, int gap_right) {
     const Painter painter(context, rect);
     const Painter gap(context, {gap_left, rect.top, gap_right, rect.top + 1});
     const RECT& area = painter.Area();
-    painter.Shape(area, Colours().line, [&](cairo_t* cairo) {
+    painter.Shape(area, Colors().line, [&](cairo_t* cairo) {
         cairo_set_fill_rule(cairo, CAIRO_FILL_RULE_EVEN_ODD);
         cairo_rectangle(cairo, area.left, area.top, Width(area), Height(area));
         if (gap_left < gap_right)
@@ -229,17 +229,17 @@ void DrawGroupFrame(HDC context, const RECT& rect, int gap_left, int gap_right) 
 
 void DrawFocusRing(HDC context, const RECT& rect) {
     const Painter painter(context, rect);
-    painter.FrameRound(painter.Area(), Scaled(3), LineWidth(), Colours().accent);
+    painter.FrameRound(painter.Area(), Scaled(3), LineWidth(), Colors().accent);
 }
 
 void DrawRow(HDC context, const RECT& rect, bool selected, Look look) {
     const Painter painter(context, rect);
     if (look.disabled)
-        painter.FillFlat(painter.Area(), selected ? Colours().line : Colours().disabled_face);
+        painter.FillFlat(painter.Area(), selected ? Colors().line : Colors().disabled_face);
     else
-        painter.FillFlat(painter.Area(), selected   ? Colours().selection
-                                         : look.hot ? Colours().hot_row
-                                                    : Colours().field);
+        painter.FillFlat(painter.Area(), selected   ? Colors().selection
+                                         : look.hot ? Colors().hot_row
+                                                    : Colors().field);
 }
 
 void DrawTab(HDC context, const RECT& rect, bool selected, Look look) {
@@ -247,29 +247,29 @@ void DrawTab(HDC context, const RECT& rect, bool selected, Look look) {
     const RECT& area = painter.Area();
     if (!selected) {
         const RECT face = Shrunk(area, Scaled(2));
-        if (look.hot) painter.FillRound(face, Scaled(4), Colours().hot_row);
+        if (look.hot) painter.FillRound(face, Scaled(4), Colors().hot_row);
         return;
     }
     // Taller than the tab, so that the lower corners fall away with its bottom line.
     const RECT tall{area.left, area.top, area.right, area.bottom + Scaled(8)};
-    const auto open = [&](COLORREF colour, auto add) {
-        painter.Shape(area, colour, [&](cairo_t* cairo) {
+    const auto open = [&](COLORREF color, auto add) {
+        painter.Shape(area, color, [&](cairo_t* cairo) {
             add(cairo);
             cairo_fill(cairo);
         });
     };
-    open(Colours().window, [&](cairo_t* cairo) { Painter::AddRound(cairo, tall, Scaled(4)); });
-    open(Colours().line,
+    open(Colors().window, [&](cairo_t* cairo) { Painter::AddRound(cairo, tall, Scaled(4)); });
+    open(Colors().line,
          [&](cairo_t* cairo) { Painter::AddRing(cairo, tall, Scaled(4), LineWidth()); });
     const RECT mark{area.left + Scaled(8), area.bottom - Scaled(4), area.right - Scaled(8),
                     area.bottom - Scaled(2)};
-    painter.FillRound(mark, Scaled(1), AccentColour({.disabled = look.disabled}));
+    painter.FillRound(mark, Scaled(1), AccentColor({.disabled = look.disabled}));
 }
 
 void DrawTabPage(HDC context, const RECT& rect) {
     const Painter painter(context, rect);
-    painter.FillFlat(painter.Area(), Colours().line);
-    painter.FillFlat(Shrunk(painter.Area(), LineWidth()), Colours().window);
+    painter.FillFlat(painter.Area(), Colors().line);
+    painter.FillFlat(Shrunk(painter.Area(), LineWidth()), Colors().window);
 }
 
 void DrawSliderChannel(HDC context, const RECT& rect, Look look) {
@@ -277,28 +277,28 @@ void DrawSliderChannel(HDC context, const RECT& rect, Look look) {
     const RECT& area = painter.Area();
     const int spare = Height(area) - Scaled(4);
     const RECT bar = spare > 0 ? Shrunk(area, 0, spare / 2) : area;
-    painter.FillRound(bar, Scaled(2), look.disabled ? Colours().line : Colours().border);
+    painter.FillRound(bar, Scaled(2), look.disabled ? Colors().line : Colors().border);
 }
 
 void DrawSliderThumb(HDC context, const RECT& rect, Look look) {
     const Painter painter(context, rect);
-    painter.FillRound(painter.Area(), Scaled(4), Colours().on_accent);
-    painter.FillRound(Shrunk(painter.Area(), LineWidth()), Scaled(3), AccentColour(look));
+    painter.FillRound(painter.Area(), Scaled(4), Colors().on_accent);
+    painter.FillRound(Shrunk(painter.Area(), LineWidth()), Scaled(3), AccentColor(look));
 }
 
 void DrawTipFrame(HDC context, const RECT& rect) {
     const Painter painter(context, rect);
-    painter.FillFlat(painter.Area(), Colours().border);
-    painter.FillFlat(Shrunk(painter.Area(), LineWidth()), Colours().tip);
+    painter.FillFlat(painter.Area(), Colors().border);
+    painter.FillFlat(Shrunk(painter.Area(), LineWidth()), Colors().tip);
 }
 
 void DrawDialogFrame(HDC context, const RECT& rect, int caption_height) {
     const Painter painter(context, rect);
     const RECT inner = Shrunk(painter.Area(), LineWidth());
-    painter.FillFlat(painter.Area(), Colours().hot_border);
-    painter.FillFlat(inner, Colours().window);
+    painter.FillFlat(painter.Area(), Colors().hot_border);
+    painter.FillFlat(inner, Colors().window);
     painter.FillFlat({inner.left, inner.top, inner.right, inner.top + caption_height},
-                     Colours().caption);
+                     Colors().caption);
 }
 
 void DrawCloseBox(HDC context, const RECT& rect, Look look) {
@@ -311,16 +311,16 @@ void DrawCloseBox(HDC context, const RECT& rect, Look look) {
     const double top = cross.top + 0.5;
     const double right = cross.right - 0.5;
     const double bottom = cross.bottom - 0.5;
-    const COLORREF colour = is_used ? Colours().on_accent : Colours().text;
+    const COLORREF color = is_used ? Colors().on_accent : Colors().text;
     const double width = 1.2 * ScreenDpi() / 96;
-    painter.Lines(painter.Area(), {{left, top}, {right, bottom}}, width, colour);
-    painter.Lines(painter.Area(), {{left, bottom}, {right, top}}, width, colour);
+    painter.Lines(painter.Area(), {{left, top}, {right, bottom}}, width, color);
+    painter.Lines(painter.Area(), {{left, bottom}, {right, top}}, width, color);
 }
 
 BOOL DrawEdge(HDC context, RECT* rect, UINT edge, UINT flags) {
     if (!rect || flags != BF_RECT || (edge != EDGE_RAISED && edge != EDGE_SUNKEN)) return FALSE;
-    const HBRUSH light = StockSolidBrush(Colours().field);
-    const HBRUSH dark = StockSolidBrush(Colours().hot_border);
+    const HBRUSH light = StockSolidBrush(Colors().field);
+    const HBRUSH dark = StockSolidBrush(Colors().hot_border);
     const HBRUSH upper = edge == EDGE_RAISED ? light : dark;
     const HBRUSH lower = edge == EDGE_RAISED ? dark : light;
     const RECT bars[] = {{rect->left, rect->top, rect->right, rect->top + 1},

@@ -26,10 +26,10 @@ struct Palette {
     COLORREF caption;  // title bars
 };
 // Changes show with the next painting.
-Palette& Colours();
+Palette& Colors();
 
 // The same colours by the platform's COLOR_ numbers.
-COLORREF SystemColour(int index);
+COLORREF SystemColor(int index);
 
 // A length given for 96 dpi, at the screen's dpi.
 int Scaled(int length);

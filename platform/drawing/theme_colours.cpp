@@ -2,8 +2,8 @@
 #include "platform/drawing/theme.h"
 #include "platform/types/arithmetic.h"
 
-Palette& Colours() {
-    static Palette colours{
+Palette& Colors() {
+    static Palette colors{
         .window = RGB(0xF6, 0xF7, 0xF9),
         .field = RGB(0xFF, 0xFF, 0xFF),
         .text = RGB(0x1C, 0x20, 0x27),
@@ -25,14 +25,14 @@ Palette& Colours() {
         .tip = RGB(0xFF, 0xFF, 0xFF),
         .caption = RGB(0xE6, 0xEA, 0xF1),
     };
-    return colours;
+    return colors;
 }
 
-COLORREF SystemColour(int index) {
+COLORREF SystemColor(int index) {
     // The platform's numbers, each with the palette's colour of that meaning.
     static constexpr struct {
         int index;
-        COLORREF Palette::*colour;
+        COLORREF Palette::*color;
     } kMeanings[] = {
         {0, &Palette::disabled_face},                          // scroll bars
         {1, &Palette::line},                                   // desktop
@@ -52,7 +52,7 @@ COLORREF SystemColour(int index) {
         {24, &Palette::tip},           {26, &Palette::link},
     };
     for (const auto& meaning : kMeanings)
-        if (meaning.index == index) return Colours().*meaning.colour;
+        if (meaning.index == index) return Colors().*meaning.color;
     return 0;
 }
 

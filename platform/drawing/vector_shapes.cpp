@@ -1,6 +1,6 @@
 #include "platform/drawing/vector_shapes.h"
 
-void BlendShape(const DeviceContext& context, const RECT& bounds, Pixel colour,
+void BlendShape(const DeviceContext& context, const RECT& bounds, Pixel color,
                 const VectorDrawing& draw) {
     const RECT area = Common(bounds, context.clipped.Bounds());
     if (!context.surface || IsEmpty(area)) return;
@@ -13,7 +13,7 @@ void BlendShape(const DeviceContext& context, const RECT& bounds, Pixel colour,
     const Mask mask{Width(area), Height(area), cairo_image_surface_get_stride(cover),
                     cairo_image_surface_get_data(cover)};
     DrawClipped(context, area, [&](const RECT& clip) {
-        BlendMask(mask, {area.left, area.top}, *context.surface, clip, colour);
+        BlendMask(mask, {area.left, area.top}, *context.surface, clip, color);
     });
     cairo_surface_destroy(cover);
 }

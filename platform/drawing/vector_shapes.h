@@ -10,5 +10,5 @@
 // What `draw` puts into a cairo context becomes a mask, and the mask blends the colour into the
 // context's surface. Positions are the surface's own.
 using VectorDrawing = std::function<void(cairo_t* cairo)>;
-void BlendShape(const DeviceContext& context, const RECT& bounds, Pixel colour,
+void BlendShape(const DeviceContext& context, const RECT& bounds, Pixel color,
                 const VectorDrawing& draw);

@@ -192,7 +192,7 @@ public:
         this->Send(TTM_TRACKACTIVATE, active, &tool);
     }
     void TrackPosition(int x, int y) { this->Send(TTM_TRACKPOSITION, 0, MAKELPARAM(x, y)); }
-    void SetTipBkColor(COLORREF colour) { this->Send(TTM_SETTIPBKCOLOR, colour); }
+    void SetTipBkColor(COLORREF color) { this->Send(TTM_SETTIPBKCOLOR, color); }
     COLORREF GetTipBkColor() const { return static_cast<COLORREF>(this->Send(TTM_GETTIPBKCOLOR)); }
     void SetMaxTipWidth(int width) { this->Send(TTM_SETMAXTIPWIDTH, 0, LPARAM{width}); }
     void SetDelayTime(WPARAM which, int milliseconds) {

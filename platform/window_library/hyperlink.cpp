@@ -66,9 +66,8 @@ void CHyperLink::OnPaint(WPARAM given, LPARAM) {
         const ControlPaint context(m_hWnd, given, underlined);
         RECT client{};
         GetClientRect(m_hWnd, &client);
-        FillRect(context, &client, AskColours(m_hWnd, WM_CTLCOLORSTATIC, context));
-        if (IsWindowEnabled(m_hWnd))
-            SetTextColor(context, visited_ ? m_visitedColour : m_linkColour);
+        FillRect(context, &client, AskColors(m_hWnd, WM_CTLCOLORSTATIC, context));
+        if (IsWindowEnabled(m_hWnd)) SetTextColor(context, visited_ ? m_visitedColor : m_linkColor);
         const std::u16string text = WindowText(m_hWnd);
         DrawTextW(context, text.c_str(), static_cast<int>(text.size()), &client, DT_WORDBREAK);
         if (GetFocus() == m_hWnd) DrawFocusRing(context, GetTextRect());

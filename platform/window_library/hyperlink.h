@@ -15,8 +15,8 @@ public:
     // Of the text alone: only there the link shows the hand and takes clicks.
     RECT GetTextRect() const;
 
-    COLORREF m_linkColour = 0xFF0000;     // blue
-    COLORREF m_visitedColour = 0x800080;  // purple
+    COLORREF m_linkColor = 0xFF0000;     // blue
+    COLORREF m_visitedColor = 0x800080;  // purple
 
     // Paints, takes the focus and the mouse capture on a press. A derived map stands before it and
     // handles WM_LBUTTONUP and WM_CHAR.

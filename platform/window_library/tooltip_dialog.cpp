@@ -8,7 +8,7 @@ namespace {
 
 constexpr UINT_PTR kTrackingTimer = 1;
 constexpr UINT kTrackingTime = 10000;
-constexpr COLORREF kTrackingColour = 0xFCF9F4;
+constexpr COLORREF kTrackingColor = 0xFCF9F4;
 constexpr int kWidestTip = 300;  // at 96 dpi
 
 }  // namespace
@@ -20,7 +20,7 @@ void CToolTipDialog::StartToolTips(HWND dialog) {
                         WS_POPUP | TTS_NOPREFIX, 0, 0, 0, 0, dialog, nullptr, nullptr, nullptr);
     tips_.SetMaxTipWidth(Scaled(kWidestTip));
     tips_.Activate(true);
-    normalColour_ = tips_.GetTipBkColor();
+    normalColor_ = tips_.GetTipBkColor();
 }
 
 TOOLINFOW CToolTipDialog::ToolOf(HWND owner, UINT_PTR id, LPCWSTR text) const {
@@ -38,7 +38,7 @@ bool CToolTipDialog::ShowTrackingTip(LPCWSTR text) {
     TOOLINFOW tool = ToolOf(dialog_, reinterpret_cast<UINT_PTR>(dialog_), text);
     tool.uFlags |= TTF_TRANSPARENT | TTF_IDISHWND;
     tips_.AddTool(tool);
-    tips_.SetTipBkColor(kTrackingColour);
+    tips_.SetTipBkColor(kTrackingColor);
     POINT cursor{};
     GetCursorPos(&cursor);
     tips_.TrackPosition(cursor.x, cursor.y);
@@ -50,7 +50,7 @@ bool CToolTipDialog::ShowTrackingTip(LPCWSTR text) {
 bool CToolTipDialog::HideTrackingTip() {
     KillTimer(dialog_, kTrackingTimer);
     const TOOLINFOW tool = ToolOf(dialog_, reinterpret_cast<UINT_PTR>(dialog_));
-    tips_.SetTipBkColor(normalColour_);
+    tips_.SetTipBkColor(normalColor_);
     tips_.TrackActivate(tool, false);
     tips_.DelTool(tool);
     return true;

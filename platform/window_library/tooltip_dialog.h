@@ -30,5 +30,5 @@ protected:
 private:
     CToolTipCtrl tips_;
     HWND dialog_ = nullptr;
-    COLORREF normalColour_ = 0xFFFFFF;
+    COLORREF normalColor_ = 0xFFFFFF;
 };

@@ -1,5 +1,5 @@
 // What is known of mouse and keys, and how the loops get messages of it. Only for the files of this
-// room.
+// folder.
 #pragma once
 
 #include <array>

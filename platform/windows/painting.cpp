@@ -30,7 +30,7 @@ std::shared_ptr<Surface> PictureOf(Window& root) {
     const int height = std::max(1, Height(root.place));
     if (!root.picture || root.picture->Width() != width || root.picture->Height() != height) {
         root.picture = std::make_shared<Surface>(width, height, 32);
-        Fill(*root.picture, root.picture->Bounds(), ToPixel(Colours().window));
+        Fill(*root.picture, root.picture->Bounds(), ToPixel(Colors().window));
         InvalidateWindow(root);
     }
     return root.picture;
@@ -275,14 +275,14 @@ void PaintGroundBelow(HWND handle, HDC context) {
         parent = parent->parent;
     const RECT around =
         parent && picture ? Common(VisibleClient(*parent).Bounds(), picture->Bounds()) : RECT{};
-    const auto colourBeside = [&](LONG y) -> std::optional<COLORREF> {
+    const auto colorBeside = [&](LONG y) -> std::optional<COLORREF> {
         for (const LONG x : {box.left - 1, box.right})
-            if (Contains(around, {x, y})) return ToColour(picture->At(x, y));
+            if (Contains(around, {x, y})) return ToColor(picture->At(x, y));
         return std::nullopt;
     };
-    const auto above = colourBeside(box.top - 1);
-    const auto below = colourBeside(box.bottom);
-    const COLORREF plain = Colours().window;
+    const auto above = colorBeside(box.top - 1);
+    const auto below = colorBeside(box.bottom);
+    const COLORREF plain = Colors().window;
     const LONG middle = Height(box) / 2;
     const RECT upper{0, 0, Width(box), middle};
     const RECT lower{0, middle, Width(box), Height(box)};

@@ -59,5 +59,5 @@ BOOL SystemParametersInfoW(UINT action, UINT, void* data, UINT) {
 }
 
 HBRUSH GetSysColorBrush(int index) {
-    return StockSolidBrush(SystemColour(index));
+    return StockSolidBrush(SystemColor(index));
 }

@@ -60,7 +60,7 @@ void PaintTitle(const Window& window, HDC context) {
     SelectObject(context, GetStockObject(DEFAULT_GUI_FONT));
     SetBkMode(context, TRANSPARENT);
     SetTextColor(context,
-                 GetActiveWindow() == window.handle ? Colours().text : Colours().disabled_text);
+                 GetActiveWindow() == window.handle ? Colors().text : Colors().disabled_text);
     DrawTextW(context, window.text.c_str(), static_cast<int>(window.text.size()), &bar,
               DT_SINGLELINE | DT_VCENTER | DT_END_ELLIPSIS | DT_NOPREFIX);
 }
@@ -82,7 +82,7 @@ void PaintBorder(const Window& window, HDC context) {
         DrawFieldBorder(context, box, FieldLook(window));
     } else if (window.style & WS_BORDER) {
         const bool disabled = window.style & WS_DISABLED;
-        FrameRect(context, &box, StockSolidBrush(disabled ? Colours().line : Colours().border));
+        FrameRect(context, &box, StockSolidBrush(disabled ? Colors().line : Colors().border));
     }
 }
 
@@ -121,7 +121,7 @@ void PaintFrame(const Window& window, HDC context) {
         const RECT below = ScrollBarPlace(window, SB_HORZ);
         const RECT beside = ScrollBarPlace(window, SB_VERT);
         const RECT corner{beside.left, below.top, beside.right, below.bottom};
-        FillRect(context, &corner, StockSolidBrush(Colours().window));
+        FillRect(context, &corner, StockSolidBrush(Colors().window));
     }
 }
 

@@ -32,9 +32,9 @@ void PrintTo(const Use& use, std::ostream* out) {
     *out << use.name;
 }
 
-class ColourFeatures : public KitTest, public testing::WithParamInterface<Use> {};
+class ColorFeatures : public KitTest, public testing::WithParamInterface<Use> {};
 
-TEST_P(ColourFeatures, ReportWhatTheUserDoes) {
+TEST_P(ColorFeatures, ReportWhatTheUserDoes) {
     const CDevModeHolder settings = Settings();
     ScriptedPage page(printer, *settings.Get(), {GetParam().feature, kFeatureCollate});
     GetParam().act(user);
@@ -175,7 +175,7 @@ const Use kUses[] = {
          user.Choose(Id(kLevel), u"Automatic");
      },
      {"RasterCompression: Least", "RasterCompression: Most", "RasterCompression:"}},
-    {"PagesInGreyscale",
+    {"PagesInGrayscale",
      kFeaturePageColorMono,
      [](ScriptedUser& user) {
          constexpr int kGrayscale = 13;
@@ -192,7 +192,7 @@ const Use kUses[] = {
       "PageColorMono: In greyscale: 1-", "PageColorMono: In greyscale: 1-3",
       "PageColorMono: In greyscale: 1-3,", "PageColorMono: In greyscale: 1-3,7"}},
 };
-INSTANTIATE_TEST_SUITE_P(, ColourFeatures, testing::ValuesIn(kUses),
+INSTANTIATE_TEST_SUITE_P(, ColorFeatures, testing::ValuesIn(kUses),
                          [](const auto& test) { return test.param.name; });
 
 // The first page has a type of its own as well, which means nothing while it has no source.
@@ -208,7 +208,7 @@ TEST_F(KitTest, GlossyPaperCanBePrintedGlossily) {
 
 // --- Sliders ---
 
-TEST_F(KitTest, PrintersWithoutColourKeepTheLevelsThatTheyDontShow) {
+TEST_F(KitTest, PrintersWithoutColorKeepTheLevelsThatTheyDontShow) {
     control.Override(u"c1", u"@selector", u"0");
     const CDevModeHolder settings = Settings();
     PutWords(*settings.Get(), {kFeatureAdjustmentLevels, {50, 50, 60, 70, 80, 90}});
@@ -224,9 +224,9 @@ TEST_F(KitTest, PrintersWithoutColourKeepTheLevelsThatTheyDontShow) {
 
 // --- Colour profiles ---
 
-class ColourProfiles : public KitTest {
+class ColorProfiles : public KitTest {
 protected:
-    ColourProfiles() { machine->drives[u'c'].folder = drive.Path(); }
+    ColorProfiles() { machine->drives[u'c'].folder = drive.Path(); }
 
     // Each printer language has a folder.
     void Add(int language, const std::string& name) {
@@ -248,7 +248,7 @@ protected:
     TemporaryFolder drive;
 };
 
-TEST_F(ColourProfiles, AreChosenAndDeletedAmongTheTables) {
+TEST_F(ColorProfiles, AreChosenAndDeletedAmongTheTables) {
     Add(0, "mine.ucs");
     Add(0, "Vivid.ucs");  // called like a table
     Add(0, std::string(33, 'x') + ".ucs");
@@ -286,7 +286,7 @@ TEST_F(ColourProfiles, AreChosenAndDeletedAmongTheTables) {
     EXPECT_TRUE(page.Run());
 }
 
-TEST_F(ColourProfiles, AProfileThatIsGoneStaysInTheSettings) {
+TEST_F(ColorProfiles, AProfileThatIsGoneStaysInTheSettings) {
     const CDevModeHolder settings = Settings();
     WriteBlock(settings.Get(), kFeatureAdjustmentColorMatching,
                ColorMatchingData{.Method = kMatchingUserProfile, .ProfileName = u"lost"});
@@ -303,7 +303,7 @@ TEST_F(ColourProfiles, AProfileThatIsGoneStaysInTheSettings) {
 
 // --- The colour manager ---
 
-TEST_F(KitTest, TheColourManagerIsStartedOrOffered) {
+TEST_F(KitTest, TheColorManagerIsStartedOrOffered) {
     machine->programs[u"C:\\b.exe"].function = [](const auto&) { return 0; };
     const std::u16string browser = u"C:\\b.exe \"%1\"";
     HKEY key = nullptr;

@@ -38,8 +38,8 @@ public:
     LPCWSTR GetControllerKeyWord() override { return u"ctl"; }
     LPCWSTR GetModulePrefix() override { return u"C:\\Drivers\\tormix"; }
     LPCWSTR GetAgentLibraryPath() override { return kAgent; }
-    bool GetDeviceModelInfo(LPWSTR buffer, DWORD room, bool* colour) override {
-        *colour = true;
+    bool GetDeviceModelInfo(LPWSTR buffer, DWORD room, bool* color) override {
+        *color = true;
         return !deviceId.empty() && CopyText(buffer, room, deviceId);
     }
     ConfigElement* GetFeatureNode(DWORD id) override {

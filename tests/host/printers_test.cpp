@@ -149,7 +149,7 @@ INSTANTIATE_TEST_SUITE_P(, SamplePrinterFiles, testing::ValuesIn(ListSamples()),
                          testing::PrintToStringParamName());
 
 // Validation goes back to the driver's defaults: they must not bring back what was just taken out.
-TEST(SampleColourPrinter, LetsOneOptionTakeThePlaceOfAnother) {
+TEST(SampleColorPrinter, LetsOneOptionTakeThePlaceOfAnother) {
     ValueStore::Shared().UseMemory();
     const MachineScope machine;
     CoreHost host{kPrinters};

@@ -9,7 +9,7 @@ namespace {
 class UniversalQueue : public testing::Test {
 protected:
     void TearDown() override { EXPECT_THAT(control.Leaks(), testing::IsEmpty()); }
-    bool IsColour() { return any.GetFeatureNode(kFeatureColorMode) != nullptr; }
+    bool IsColor() { return any.GetFeatureNode(kFeatureColorMode) != nullptr; }
 
     EmptyStore store;
     MachineScope machine;
@@ -19,15 +19,15 @@ protected:
 };
 
 TEST_F(UniversalQueue, IsDescribedByItsModel) {
-    EXPECT_TRUE(IsColour());
+    EXPECT_TRUE(IsColor());
     EXPECT_NE(any.GetFeatureNode(kFeatureXLDPrinterModel), nullptr);
-    const ConfigElement* colour = any.GetFeatureNode(kFeatureColorMode);
+    const ConfigElement* color = any.GetFeatureNode(kFeatureColorMode);
     any.SelectModel(u"m1");
-    EXPECT_FALSE(IsColour());
+    EXPECT_FALSE(IsColor());
     EXPECT_NE(any.GetFeatureNode(kFeatureXLDPrinterModel), nullptr);
-    EXPECT_GT(colour->GetItems().GetSize(), 1);  // pages of the old model may still be open
+    EXPECT_GT(color->GetItems().GetSize(), 1);  // pages of the old model may still be open
     any.SelectModel(nullptr);
-    EXPECT_TRUE(IsColour());
+    EXPECT_TRUE(IsColor());
 }
 
 // Neither defaults that were kept a moment ago nor installed options go over to another model.
@@ -50,7 +50,7 @@ TEST_F(UniversalQueue, FollowsTheDevice) {
     any.Lock();
     EXPECT_EQ(CallXldAgent(&any, nullptr, nullptr, nullptr, kEventSelectModel, nullptr, nullptr),
               kAgentModelChanged);
-    EXPECT_FALSE(IsColour());
+    EXPECT_FALSE(IsColor());
     EXPECT_EQ(CallXldAgent(&any, nullptr, nullptr, nullptr, kEventSelectModel, nullptr, nullptr),
               kAgentDone);
     any.Unlock();
@@ -76,7 +76,7 @@ TEST_F(UniversalQueue, GetsQueuesForSingleModels) {
     added->Lock();
     added->Unlock();
     EXPECT_EQ(added->GetFeatureNode(kFeatureColorMode), nullptr);
-    EXPECT_TRUE(IsColour());
+    EXPECT_TRUE(IsColor());
 
     control.FailNext(u"Controller");
     EXPECT_EQ(AddQueueForModel(&any, false, u"M1", settings.Get()), 0);

@@ -119,7 +119,7 @@ const Use kUses[] = {
      {"Orientation: Landscape", "Orientation:", "Orientation: Landscape",
       "Orientation: Landscape, Rotate by: 90",
       "Orientation: Landscape, Rotate by: 90, Mirror image: On"}},
-    {"ColourModeByMouse",
+    {"ColorModeByMouse",
      kFeatureColorMode,
      [](ScriptedUser& user) {
          user.Click(Row(0));

@@ -39,8 +39,8 @@ public:
                 value = value << 8 | static_cast<BYTE>(bytes.at(index * 4 + i));
             return value;
         };
-        constexpr std::size_t kHeaderSize = 0, kBytesPerLine = 12, kColours = 19;
-        const std::size_t pixels = number(kHeaderSize) + number(kColours) * 12;
+        constexpr std::size_t kHeaderSize = 0, kBytesPerLine = 12, kColors = 19;
+        const std::size_t pixels = number(kHeaderSize) + number(kColors) * 12;
         Surface picture(Width(area), Height(area), 32);
         for (int y = 0; y < picture.Height(); ++y) {
             const std::size_t row = static_cast<std::size_t>(area.top + y) * number(kBytesPerLine);

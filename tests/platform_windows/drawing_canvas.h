@@ -15,7 +15,7 @@ inline constexpr COLORREF kGreen = RGB(0, 255, 0);
 inline constexpr COLORREF kBlue = RGB(0, 0, 255);
 inline constexpr COLORREF kWhite = RGB(255, 255, 255);
 inline constexpr std::string_view kLetters = ".rgbw";
-inline constexpr COLORREF kLetterColours[] = {kBlack, kRed, kGreen, kBlue, kWhite};
+inline constexpr COLORREF kLetterColors[] = {kBlack, kRed, kGreen, kBlue, kWhite};
 
 class Canvas {
 public:
@@ -25,8 +25,7 @@ public:
         Make(width, height, bits);
         for (int y = 0; y < height; ++y)
             for (int x = 0; x < width; ++x)
-                SetPixel(context, x, y,
-                         kLetterColours[kLetters.find(picture[y * (width + 1) + x])]);
+                SetPixel(context, x, y, kLetterColors[kLetters.find(picture[y * (width + 1) + x])]);
     }
     Canvas(int width, int height) { Make(width, height, 24); }
     ~Canvas() {
@@ -44,10 +43,10 @@ public:
         for (int y = 0; y < Pixels().Height(); ++y) {
             if (y > 0) picture += '\n';
             for (int x = 0; x < Pixels().Width(); ++x) {
-                const auto* colour = std::ranges::find(kLetterColours, ToColour(Pixels().At(x, y)));
-                picture += colour == std::end(kLetterColours)
+                const auto* color = std::ranges::find(kLetterColors, ToColor(Pixels().At(x, y)));
+                picture += color == std::end(kLetterColors)
                                ? '?'
-                               : kLetters[colour - std::begin(kLetterColours)];
+                               : kLetters[color - std::begin(kLetterColors)];
             }
         }
         return picture;
@@ -60,14 +59,14 @@ private:
     void Make(int width, int height, int bits) {
         struct {
             BITMAPINFOHEADER header;
-            RGBQUAD greys[256];
+            RGBQUAD grays[256];
         } info{{.biSize = sizeof(BITMAPINFOHEADER),
                 .biWidth = width,
                 .biHeight = height,
                 .biPlanes = 1,
                 .biBitCount = static_cast<WORD>(bits)},
                {}};
-        for (int i = 0; i < 256; ++i) info.greys[i] = {BYTE(i), BYTE(i), BYTE(i), 0};
+        for (int i = 0; i < 256; ++i) info.grays[i] = {BYTE(i), BYTE(i), BYTE(i), 0};
         context = CreateCompatibleDC(nullptr);
         bitmap = CreateDIBSection(nullptr, reinterpret_cast<BITMAPINFO*>(&info), DIB_RGB_COLORS,
                                   nullptr, nullptr, 0);
@@ -75,7 +74,7 @@ private:
     }
 };
 
-inline void FillAll(const Canvas& canvas, COLORREF colour) {
+inline void FillAll(const Canvas& canvas, COLORREF color) {
     const RECT all = canvas.Pixels().Bounds();
-    FillRect(canvas.context, &all, StockSolidBrush(colour));
+    FillRect(canvas.context, &all, StockSolidBrush(color));
 }

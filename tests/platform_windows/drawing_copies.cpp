@@ -140,7 +140,7 @@ TEST(DrawingCopies, MovePixelsBetweenBitmapsAndMemory) {
     EXPECT_EQ(target.Picture(), "bgr\nrgw");
 }
 
-TEST(DrawingCopies, NothingOutsideOrDeadHasAColour) {
+TEST(DrawingCopies, NothingOutsideOrDeadHasAColor) {
     const Canvas canvas("r", 24);
     EXPECT_EQ(GetPixel(canvas.context, 1, 0), CLR_INVALID);
     EXPECT_EQ(GetPixel(nullptr, 0, 0), CLR_INVALID);

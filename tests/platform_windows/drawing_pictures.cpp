@@ -288,12 +288,12 @@ TEST_F(ModulePictures, OlePicturesStandUprightInBitmaps) {
     EXPECT_EQ(width, 79);  // 3 pixels at 96 dpi
     EXPECT_EQ(height, 53);
 
-    const Canvas colour(3, 2);
-    picture->Render(colour.context, 0, 0, 3, 2, 0, height, width, -height, nullptr);
-    EXPECT_EQ(colour.Picture(), "rwb\nwbr");
-    const Canvas grey("...\n...", 8);
-    picture->Render(grey.context, 0, 0, 3, 2, 0, height, width, -height, nullptr);
-    EXPECT_EQ(GetPixel(grey.context, 0, 0), RGB(77, 77, 77));
+    const Canvas color(3, 2);
+    picture->Render(color.context, 0, 0, 3, 2, 0, height, width, -height, nullptr);
+    EXPECT_EQ(color.Picture(), "rwb\nwbr");
+    const Canvas gray("...\n...", 8);
+    picture->Render(gray.context, 0, 0, 3, 2, 0, height, width, -height, nullptr);
+    EXPECT_EQ(GetPixel(gray.context, 0, 0), RGB(77, 77, 77));
 }
 
 }  // namespace

@@ -133,7 +133,7 @@ TEST(Edit, ShowsWholeLinesOnly) {
 TEST(Edit, HasOneGroundUpToItsBorder) {
     ControlPage page;
     const HWND edit = page.Add(u"Edit", u"", 0, {0, 0, 60, 20}, kEdit, WS_EX_CLIENTEDGE);
-    const auto groundAt = [&](int x) { return ToColour(WindowPicture(edit).At(x, 10)); };
+    const auto groundAt = [&](int x) { return ToColor(WindowPicture(edit).At(x, 10)); };
     const COLORREF writable = groundAt(30);
     EXPECT_EQ(groundAt(1), writable);
     Tell(edit, EM_SETREADONLY, TRUE);

@@ -26,7 +26,7 @@ RECT InkBounds(const Surface& surface) {
     RECT bounds{};
     for (int y = 0; y < surface.Height(); ++y)
         for (int x = 0; x < surface.Width(); ++x)
-            if (ToColour(surface.At(x, y)) != kWhite)
+            if (ToColor(surface.At(x, y)) != kWhite)
                 bounds = Bounds(bounds, RECT{x, y, x + 1, y + 1});
     return bounds;
 }

@@ -52,16 +52,16 @@ TEST_F(Painting, HidingAWindowShowsWhatIsBelowIt) {
     ShowWindow(high_, SW_HIDE);
     DeliverMessages();
     EXPECT_THAT(TakeHeard(), ElementsAre("root paints", "low paints"));
-    EXPECT_EQ(ToColour(WindowPicture(desktop_.root).At(50, 30)), kRed);
+    EXPECT_EQ(ToColor(WindowPicture(desktop_.root).At(50, 30)), kRed);
     ShowWindow(high_, SW_SHOW);
-    EXPECT_EQ(ToColour(WindowPicture(desktop_.root).At(50, 30)), kBlue);
+    EXPECT_EQ(ToColor(WindowPicture(desktop_.root).At(50, 30)), kBlue);
 }
 
 TEST_F(Painting, AnUpdateAtOnceIsPaintedOverByWhatLiesAbove) {
     InvalidateRect(low_, nullptr, TRUE);
     UpdateWindow(low_);
     EXPECT_THAT(TakeHeard(), ElementsAre("low paints"));
-    EXPECT_EQ(ToColour(WindowPicture(desktop_.root).At(50, 30)), kBlue);
+    EXPECT_EQ(ToColor(WindowPicture(desktop_.root).At(50, 30)), kBlue);
 }
 
 TEST_F(Painting, TheParentIsPaintedUnderATransparentWindow) {
@@ -76,12 +76,12 @@ TEST_F(Painting, TheParentIsPaintedUnderATransparentWindow) {
 TEST_F(Painting, NothingIsPaintedInALockedWindowUntilItsRelease) {
     ASSERT_TRUE(LockWindowUpdate(low_));
     EXPECT_FALSE(LockWindowUpdate(high_));
-    low_.colour = RGB(0, 200, 0);
+    low_.color = RGB(0, 200, 0);
     InvalidateRect(low_, nullptr, TRUE);
     InvalidateRect(desktop_.root, nullptr, TRUE);
-    EXPECT_EQ(ToColour(WindowPicture(desktop_.root).At(20, 30)), kRed);
+    EXPECT_EQ(ToColor(WindowPicture(desktop_.root).At(20, 30)), kRed);
     EXPECT_TRUE(LockWindowUpdate(nullptr));
-    EXPECT_EQ(ToColour(WindowPicture(desktop_.root).At(20, 30)), low_.colour);
+    EXPECT_EQ(ToColor(WindowPicture(desktop_.root).At(20, 30)), low_.color);
     EXPECT_FALSE(IsUpdateLocked());
 }
 

@@ -9,8 +9,8 @@ using testing::IsEmpty;
 
 namespace {
 
-COLORREF ColourAt(HWND root, int x, int y) {
-    return ToColour(WindowPicture(root).At(x, y));
+COLORREF ColorAt(HWND root, int x, int y) {
+    return ToColor(WindowPicture(root).At(x, y));
 }
 
 constexpr COLORREF kRed = RGB(200, 0, 0);
@@ -23,20 +23,20 @@ TEST(WindowTree, LaterSiblingsLieAboveUntilAnotherIsRaisedAndStayInTheirOrder) {
     second.Open(desktop.root, {50, 0, 150, 100}, 7);
 
     EXPECT_EQ(WindowFromPoint({60, 10}), second.m_hWnd);
-    EXPECT_EQ(ColourAt(desktop.root, 60, 10), kBlue);
+    EXPECT_EQ(ColorAt(desktop.root, 60, 10), kBlue);
 
     BringWindowToTop(first);
     EXPECT_EQ(WindowFromPoint({60, 10}), first.m_hWnd);
-    EXPECT_EQ(ColourAt(desktop.root, 60, 10), kRed);
+    EXPECT_EQ(ColorAt(desktop.root, 60, 10), kRed);
     EXPECT_EQ(GetWindow(desktop.root, GW_CHILD), first.m_hWnd);
     EXPECT_EQ(GetWindow(first, GW_HWNDNEXT), second.m_hWnd);
     EXPECT_EQ(GetDlgItem(desktop.root, 7), first.m_hWnd);
 
     SetWindowPos(second, HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE);
-    EXPECT_EQ(ColourAt(desktop.root, 60, 10), kBlue);
+    EXPECT_EQ(ColorAt(desktop.root, 60, 10), kBlue);
 
     SetWindowPos(first, second, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE);
-    EXPECT_EQ(ColourAt(desktop.root, 60, 10), kRed);
+    EXPECT_EQ(ColorAt(desktop.root, 60, 10), kRed);
     EXPECT_EQ(GetWindow(second, GW_HWNDNEXT), first.m_hWnd);
 }
 
@@ -51,8 +51,8 @@ TEST(WindowTree, ChildrenOfAMirroredParentAreCountedFromTheRight) {
     EXPECT_THAT((std::array{place.left, place.right}), ElementsAre(190, 390));
     GetWindowRect(control, &place);
     EXPECT_THAT((std::array{place.left, place.right}), ElementsAre(345, 385));
-    EXPECT_EQ(ColourAt(desktop.root, 345, 20), kRed);
-    EXPECT_NE(ColourAt(desktop.root, 344, 20), kRed);
+    EXPECT_EQ(ColorAt(desktop.root, 345, 20), kRed);
+    EXPECT_NE(ColorAt(desktop.root, 344, 20), kRed);
 
     // Back into the parent's coordinates, as a rectangle and as the pixel under the mouse.
     MapWindowPoints(nullptr, page, &place);

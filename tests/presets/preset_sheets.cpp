@@ -132,7 +132,7 @@ TEST_F(PresetSheets, OneThatThePrinterCannotFulfilIsChosenByTheUserAlone) {
     ShowDocument();
 }
 
-TEST_F(PresetSheets, AGreyButtonExplainsItselfOnlyWhileItIsShown) {
+TEST_F(PresetSheets, AGrayButtonExplainsItselfOnlyWhileItIsShown) {
     const auto expectReasons = [&](int count) {
         user.Do([=] {
             const auto isReason = [](const TipTool& tip) {

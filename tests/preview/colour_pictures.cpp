@@ -13,16 +13,16 @@ namespace {
 
 constexpr AdjustmentLevelsData kNeutral{50, 50, 50, 50, 50, 50, 1};
 
-Pixel Adjust(const AdjustmentLevelsData& levels, Pixel colour) {
+Pixel Adjust(const AdjustmentLevelsData& levels, Pixel color) {
     Pixels pixels(SIZE{1, 1});
-    const BYTE parts[] = {colour.blue, colour.green, colour.red};
+    const BYTE parts[] = {color.blue, color.green, color.red};
     std::ranges::copy(parts, pixels.GetRow(0).begin());
     const Pixels adjusted = CColorAdjuster(levels).Apply(pixels);
     const auto row = adjusted.GetRow(0);
     return {row[0], row[1], row[2], 255};
 }
 
-TEST(ColourAdjuster, ChangesTonesAndColours) {
+TEST(ColorAdjuster, ChangesTonesAndColors) {
     const struct {
         AdjustmentLevelsData levels;
         Pixel before;
@@ -70,7 +70,7 @@ void ReleaseHandle(void* handle) {
     asked.push_back(handle == &asked ? "released" : "?");
 }
 
-class ColourPictures : public PreviewTest {
+class ColorPictures : public PreviewTest {
 protected:
     void SetUp() override {
         PreviewTest::SetUp();
@@ -100,7 +100,7 @@ protected:
     std::optional<CAdjPreviewBuffer> preview;
 };
 
-TEST_F(ColourPictures, ShowTheUsersPictureWhileThereIsOne) {
+TEST_F(ColorPictures, ShowTheUsersPictureWhileThereIsOne) {
     const AdjustmentSettings neutral{kNeutral, {}};
     EXPECT_TRUE(Show(neutral));
     EXPECT_TRUE(preview->IsDefaultPicture());
@@ -132,7 +132,7 @@ TEST_F(ColourPictures, ShowTheUsersPictureWhileThereIsOne) {
     EXPECT_EQ(registry.GetString(u"FileName"), u"");
 }
 
-TEST_F(ColourPictures, MoveOnlyAsFarAsThePictureGoes) {
+TEST_F(ColorPictures, MoveOnlyAsFarAsThePictureGoes) {
     Show({kNeutral, {}});
     const auto shown = [&] { return Part(PixelsOf(*preview), preview->GetPictureRect()); };
     const auto start = shown();
@@ -147,7 +147,7 @@ TEST_F(ColourPictures, MoveOnlyAsFarAsThePictureGoes) {
     EXPECT_EQ(shown(), atLeftEdge);
 }
 
-TEST_F(ColourPictures, MatchThePrintersColours) {
+TEST_F(ColorPictures, MatchThePrintersColors) {
     AdjustmentSettings next{kNeutral, {.Method = kMatchingUserProfile}};
     std::ranges::copy(std::u16string_view(u"abc"), next.matching.ProfileName);
     Show(next);  // without the library
@@ -185,10 +185,10 @@ TEST_F(ColourPictures, MatchThePrintersColours) {
     next.matching.Method = kMatchingIcm;
     Show(next);
     EXPECT_EQ(Middle(), original);
-    EXPECT_EQ(ColourMatchingOf(preview->GetDC()).mode, ICM_ON);
+    EXPECT_EQ(ColorMatchingOf(preview->GetDC()).mode, ICM_ON);
     next.matching.Method = kMatchingDefault;
     Show(next);
-    EXPECT_EQ(ColourMatchingOf(preview->GetDC()).mode, ICM_OFF);
+    EXPECT_EQ(ColorMatchingOf(preview->GetDC()).mode, ICM_OFF);
 }
 
 }  // namespace

@@ -232,7 +232,7 @@ TEST_F(LayoutPictures, CutAPosterIntoSheetsThatAllShow) {
         // Along the upper margin: a frame at both sides of each sheet.
         int frames = 0;
         for (int x = poster.left; x < poster.right; ++x)
-            frames += ToColour(pixels.At(x, poster.top + 2)) == 0x7F7F7F;
+            frames += ToColor(pixels.At(x, poster.top + 2)) == 0x7F7F7F;
         EXPECT_EQ(frames, 2 * columns);
     }
 }
@@ -259,7 +259,7 @@ TEST_F(LayoutPictures, ScalePagesByAPercentage) {
         EXPECT_NEAR(Blue(draw(50), top).right, (page.left + Blue(plain, page).right) / 2, 4);
         // An enlarged page fills the paper, and dots tell how large it was.
         const RECT dots = BoundsOf(draw(200), Moved(quarter, 2, 2),
-                                   [](Pixel pixel) { return ToColour(pixel) == 0; });
+                                   [](Pixel pixel) { return ToColor(pixel) == 0; });
         EXPECT_NEAR(dots.right, quarter.right, 3);
         EXPECT_NEAR(dots.bottom, quarter.bottom, 3);
     }
@@ -421,9 +421,9 @@ TEST_F(LayoutPictures, PrintTheWatermarkWhereItBelongs) {
 }
 
 TEST_F(LayoutPictures, ShowWhatAChoiceWouldChange) {
-    PreviewSettings grey = base;
-    grey.colorMode = 0;
-    const Surface pixels = Draw([&](PreviewSettings& changed) { changed = grey; });
+    PreviewSettings gray = base;
+    gray.colorMode = 0;
+    const Surface pixels = Draw([&](PreviewSettings& changed) { changed = gray; });
     for (int y = Dims().sheetRect.top; y < Dims().sheetRect.bottom; ++y)
         for (int x = Dims().sheetRect.left; x < Dims().sheetRect.right; ++x) {
             const Pixel pixel = pixels.At(x, y);

@@ -247,7 +247,7 @@ TEST_F(PreviewFeatures, ColorsAreComparedOnlyUntilTheyAreChosen) {
     ShowDocument();
 }
 
-TEST_F(PreviewFeatures, ColoursFollowTheUser) {
+TEST_F(PreviewFeatures, ColorsFollowTheUser) {
     const std::u16string own = std::u16string(printer.GetDataFolder()) + u"c1.bmp";
     user.PickTab(u"Colour");
     ExpectNewPicture("at first");

@@ -40,7 +40,7 @@ TEST_F(ConstraintRules, PassesEndWhenNothingHelps) {
     EXPECT_TRUE(settings->NeedValidate(false));
 }
 
-TEST_F(ConstraintRules, ColourAndQuality) {
+TEST_F(ConstraintRules, ColorAndQuality) {
     // Copies of a gray job would become gray ones.
     const LPCWSTR oneKind = u"<remove name='GrayCopies'/>";
     const LPCWSTR quality = u"<forbid name='Quality' values='0' by='LayoutOptions' when='1'/>";

@@ -124,7 +124,7 @@ TEST_F(DeviceFacts, StaplesDependOnTheFeed) {
 }
 
 // Two bits for each colour value, at other places for colour and for gray.
-TEST_F(DeviceFacts, ColourValuesHaveTheirBits) {
+TEST_F(DeviceFacts, ColorValuesHaveTheirBits) {
     const CDevModeHolder settings = Make();
     WORD words[5] = {};
     WORD value = 9;

@@ -83,7 +83,7 @@ TEST_F(FeatureStates, PrinterFixesSettings) {
     }
 }
 
-TEST_F(FeatureStates, ColourAndQuality) {
+TEST_F(FeatureStates, ColorAndQuality) {
     const PrinterChanges fine = {{u"<forbid name='FineEdge' by='Quality' when='2'/>",
                                   u"<forbid name='FineTrapping' by='ColorMode' when='0'/>"}};
     Expect({

@@ -19,8 +19,8 @@
 
 class ProbeWindow : public CWindowImpl {
 public:
-    explicit ProbeWindow(std::string name, COLORREF colour = RGB(255, 255, 255))
-        : name(std::move(name)), colour(colour) {}
+    explicit ProbeWindow(std::string name, COLORREF color = RGB(255, 255, 255))
+        : name(std::move(name)), color(color) {}
     ~ProbeWindow() { DestroyWindow(m_hWnd); }
 
     HWND Open(HWND parent, const RECT& place, UINT id = 0, DWORD style = WS_CHILD | WS_VISIBLE,
@@ -41,7 +41,7 @@ public:
         if (message != WM_ERASEBKGND) return FALSE;
         RECT client{};
         GetClientRect(window, &client);
-        FillRect(reinterpret_cast<HDC>(wParam), &client, StockSolidBrush(colour));
+        FillRect(reinterpret_cast<HDC>(wParam), &client, StockSolidBrush(color));
         result = TRUE;
         return TRUE;
     }
@@ -53,7 +53,7 @@ public:
     }
 
     std::string name;
-    COLORREF colour;
+    COLORREF color;
     std::map<UINT, std::string> noting;
     std::function<std::optional<LRESULT>(UINT, WPARAM, LPARAM)> answer;
 };

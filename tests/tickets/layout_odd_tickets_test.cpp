@@ -39,7 +39,7 @@ std::string CustomSize(std::string_view width, std::string_view height) {
 std::string Copies(std::string_view copies) {
     return Parameter("psk:JobCopiesAllDocuments", copies);
 }
-std::string GreyCopies(std::string_view copies) {
+std::string GrayCopies(std::string_view copies) {
     return Copies("1") + Feature("ns0000:DocumentCopiesSetting", "ns0000:CopiesSetting",
                                  Scored("ns0000:MonoCopies", copies));
 }
@@ -168,9 +168,9 @@ const Case kCases[] = {
     {kFeatureCopies, Copies("abc"), {}},
     {kFeatureCopies, Copies("0"), {}},
     {kFeatureCopies, Copies("65537"), {{0, 999}}},
-    {kFeatureGrayCopies, GreyCopies("0"), {{0, 0}}, {7}},
-    {kFeatureGrayCopies, GreyCopies("-1"), {}},
-    {kFeatureGrayCopies, GreyCopies("99999999999"), {{0, 999}}},
+    {kFeatureGrayCopies, GrayCopies("0"), {{0, 0}}, {7}},
+    {kFeatureGrayCopies, GrayCopies("-1"), {}},
+    {kFeatureGrayCopies, GrayCopies("99999999999"), {{0, 999}}},
 
     {kFeaturePaperSize, CustomSize("200040", "300060"), {{0, 256}, {1, 3001}, {2, 2000}}},
     {kFeaturePaperSize, CustomSize("0", "300000"), {}},

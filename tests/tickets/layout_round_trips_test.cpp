@@ -14,7 +14,7 @@ struct Case {
 
 // Layout: type, pages a side, border, order, poster, overlap, fold, sheets a set, full size,
 // gutter, right binding, and inside a booklet pages a side, border, order.
-const Case kColourDevice[] = {
+const Case kColorDevice[] = {
     {{kFeatureLayoutOptions, {1, 1, 0, 2}}},
     {{kFeatureLayoutOptions, {1, 2, 8, 1}}},
     {{kFeatureLayoutOptions, {1, 5, 10, 3}}},
@@ -126,8 +126,8 @@ protected:
     }
 };
 
-TEST_F(LayoutRoundTrips, ColourDevice) {
-    CheckAll(u"c1", kColourDevice);
+TEST_F(LayoutRoundTrips, ColorDevice) {
+    CheckAll(u"c1", kColorDevice);
 }
 
 TEST_F(LayoutRoundTrips, TheModelLimitsTheBindingMargin) {
