@@ -94,7 +94,7 @@ public:
     DWORD GetTrayStapleWarning(const TrayFeedEntry* entry, int stapleMode, BYTE* matched) override;
     bool CheckCustomPaperSize(PaperSizeData* paper) override;
 
-    // --- Reading (setting_tests) ---
+    // --- Reading (active_settings) ---
     // 0 when the settings don't hold the feature.
     WORD Value(const SettingField& field) { return ReadField(this, field); }
     // What the model says of a feature; false and 0 when it doesn't say.
@@ -147,7 +147,7 @@ public:
     // The model can leave an item out for a language of the user interface.
     bool IsItemExcludedByLanguage(DWORD id, LPCWSTR valueText) const;
 
-    // --- Single settings (setting_tests, field_tests) ---
+    // --- Single settings (active_settings, active_fields) ---
     bool IsPreformattedBookletLayout();
     bool IsAnyBookletLayout();
     bool IsPageBorderOn();

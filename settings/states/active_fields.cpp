@@ -1,4 +1,4 @@
-// Tests that look at more than one field of a block.
+// What is on, where it takes more than one field of a block to tell.
 #include "blocks/block_access.h"
 #include "blocks/watermark_blocks.h"
 #include "settings/states/dev_mode_states.h"
