@@ -67,6 +67,17 @@ enum Matching {
 };
 
 const Use kUses[] = {
+    {"ColorModeByMouse",
+     kFeatureColorMode,
+     [](ScriptedUser& user) {
+         const int picture = Id(12), color = Id(13), gray = Id(14), pureBlack = Id(64);
+         user.Click(pureBlack);
+         user.Click(gray);
+         user.Do([=] { EXPECT_FALSE(IsEnabled(pureBlack) || IsChecked(pureBlack)); });
+         user.Click(picture);
+         user.Do([=] { EXPECT_TRUE(IsEnabled(pureBlack) && IsChecked(color)); });
+     },
+     {"ColorMode: Pure black text: On", "ColorMode: Greyscale", "ColorMode:"}},
     {"SlidersShowTheirValueWhileTheyAreDragged",
      kFeatureAdjustmentLevels,
      [](ScriptedUser& user) {

@@ -1,4 +1,4 @@
-// Settings that are buttons beside a picture: duplex, orientation, colour mode and document type.
+// Settings that are buttons beside a picture: duplex, orientation and document type.
 #include "blocks/layout_blocks.h"
 #include "features/layout/duplex.h"
 #include "features/layout/orientation.h"
@@ -119,16 +119,6 @@ const Use kUses[] = {
      {"Orientation: Landscape", "Orientation:", "Orientation: Landscape",
       "Orientation: Landscape, Rotate by: 90",
       "Orientation: Landscape, Rotate by: 90, Mirror image: On"}},
-    {"ColorModeByMouse",
-     kFeatureColorMode,
-     [](ScriptedUser& user) {
-         user.Click(Row(0));
-         user.Click(Choice(1));
-         user.Do([] { EXPECT_FALSE(IsEnabled(Row(0)) || IsChecked(Row(0))); });
-         user.Click(kPicture);
-         user.Do([] { EXPECT_TRUE(IsEnabled(Row(0)) && IsChecked(Choice(0))); });
-     },
-     {"ColorMode: Pure black text: On", "ColorMode: Greyscale", "ColorMode:"}},
     {"DocumentTypeByMouse",
      kFeatureDocumentType,
      [](ScriptedUser& user) {

@@ -1,20 +1,9 @@
 // Settings come from applications and files: whatever a record holds, tickets say something sound.
-#include "tests/tickets/core_fixture.h"
+#include "tests/tickets/core_cases.h"
 
 namespace {
 
-using testing::HasSubstr;
-using testing::Not;
-
-struct Case {
-    SettingWords setting;
-    std::vector<const char*> says;       // none: the ticket can't say it
-    const char* isSilentOn = "no such";  // what must not stand there
-    DWORD flags = 0;
-    std::vector<SettingWords> context = {};
-};
-
-const Case kCases[] = {
+const OddSetting kCases[] = {
     {{kFeatureLayoutOptions, {7}}, {"psk:None"}},
     {{kFeatureLayoutOptions, {3, 1, 0, 0, 1, 40, 7, 5}}, {"DivideInToSets", ">5<"}},
     {{kFeatureLayoutOptions, {4, 1, 0, 0, 1, 40, 1}},
@@ -41,10 +30,6 @@ const Case kCases[] = {
     {{kFeatureOrientation, {0}}, {}},
     {{kFeatureScaling, {2}}, {}},
     {{kFeatureScaling, {0, 100, 0, 0, 0}}, {}},
-    {{kFeatureColorMode, {2}}, {}},
-    {{kFeatureAdjustmentColorMatching, {2, 2, 9}}, {"DocumentRGBColor\"/>"}},
-    {{kFeatureAdjustmentColorMatching, {4, 2, 0, 0, 1, u'x', u'\\', u'y'}}, {">None<"}},
-    {{kFeatureAdjustmentColorMatching, {4, 2, 0, 0, 1, u'x', u'\t'}}, {">None<"}},
     {{kFeatureCopies, {0}}, {"JobCopiesAllDocuments", ">1<"}},
     {{kFeaturePaperSize, {300, 3000, 2000}}, {"psk:CustomMediaSize", ">300<", ">200000<"}},
     // A size alone can be that of a known paper.
@@ -52,50 +37,16 @@ const Case kCases[] = {
     {{kFeaturePaperSize, {0, 4000, 2970, 0}}, {"psk:CustomMediaSize", ">400000<"}},
 };
 
-using LayoutOddSettings = TicketTest;
+using LayoutOddSettings = CoreCases;
 
 TEST_F(LayoutOddSettings, SaidSoundly) {
-    for (const Case& row : kCases) {
-        SCOPED_TRACE(NameOf(row.setting.id) + testing::PrintToString(row.setting.words));
-        SamplePrinter printer(host, u"c1");
-        printer.configurator.SetCapabilityFlags(row.flags);
-        const CDevModeHolder settings = printer.Defaults();
-        for (const SettingWords& other : row.context) PutWords(*settings.Get(), other);
-        PutWords(*settings.Get(), row.setting);
-        TicketText ticket;
-        const bool isWritten = CreateFeatureCore(&printer.configurator, row.setting.id)
-                                   ->ConvertDevModeToPrintTicket(settings.Get(), ticket.Parser());
-        EXPECT_EQ(isWritten, !row.says.empty());
-        for (const char* text : row.says) EXPECT_THAT(ticket.Text(), HasSubstr(text));
-        EXPECT_THAT(ticket.Text(), Not(HasSubstr(row.isSilentOn)));
-        EXPECT_TRUE(isWritten || ticket.Text() == TicketText().Text());
-    }
+    ExpectSaidSoundly(kCases);
 }
 
-// Nothing is read beyond a table, in no conversion.
 TEST_F(LayoutOddSettings, AnyFieldOutOfRange) {
-    SamplePrinter printer(host, u"c1");
     for (DWORD id : {kFeatureLayoutOptions, kFeatureDuplex, kFeatureOrientation, kFeatureScaling,
-                     kFeaturePaperSize, kFeatureColorMode, kFeatureDocumentType}) {
-        const auto core = CreateFeatureCore(&printer.configurator, id);
-        const CDevModeHolder defaults = printer.Defaults();
-        const std::vector<WORD> usual = ReadWords(*defaults.Get(), id);
-        for (std::size_t i = 0; i < usual.size(); ++i) {
-            for (WORD first = 0; first < 5; ++first) {
-                SCOPED_TRACE(NameOf(id) + " " + std::to_string(i));
-                std::vector<WORD> words = usual;
-                words[0] = first;
-                words[i] = 0xFFFF;
-                const CDevModeHolder settings = printer.Defaults();
-                PutWords(*settings.Get(), {id, words});
-                TicketText document;
-                core->Compare(defaults.Get(), settings.Get());
-                core->GetPrintCapabilities(settings.Get(), document.Parser());
-                EXPECT_TRUE(!core->ConvertDevModeToPrintTicket(settings.Get(), document.Parser()) ||
-                            core->ConvertPrintTicketToDevMode(document.Parser(), defaults.Get()));
-            }
-        }
-    }
+                     kFeaturePaperSize, kFeatureDocumentType})
+        ExpectAnyFieldTolerated(id);
 }
 
 }  // namespace
