@@ -27,7 +27,7 @@ struct Sample {
 
 void CopySettings(benchmark::State& state) {
     const Sample sample;
-    for (auto _ : state) delete sample.defaults->Clone(sample.defaults.Get(), 0);
+    for (auto _ : state) delete sample.defaults->Clone(sample.defaults.Get(), kPlainCopy);
 }
 BENCHMARK(CopySettings);
 

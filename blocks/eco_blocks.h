@@ -19,7 +19,7 @@ inline constexpr WORD kTonerSaveOn = 2;
 #pragma pack(push, 2)
 
 struct EcoPrintingData {
-    WORD Type;
+    WORD EcoType;
     WORD DeviceStatus;
     DuplexData Duplex;
     LayoutOptionsData Layout;

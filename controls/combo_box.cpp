@@ -215,3 +215,13 @@ void CComboBoxExt::OnTimer() {
     if (m_hoverHandler && selection >= 0)
         m_hoverHandler->OnHover(MAKELONG(GetDlgCtrlID(m_hWnd), selection));
 }
+
+void SelectComboItemOrFirst(CComboBoxExt& list, WORD& value) {
+    if (list.GetCount() == 0 || list.SelectItemByData(value) >= 0) return;
+    list.SetCurSel(0);
+    value = static_cast<WORD>(list.GetItemData(0));
+}
+
+WORD GetSelectedWord(const CComboBoxExt& list) {
+    return static_cast<WORD>(list.GetSelectedItemData());
+}

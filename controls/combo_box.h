@@ -71,3 +71,7 @@ public:
     // Hears of rows of the open list: the row in the high word, the control's id in the low one.
     void SetHoverHandler(CHoverHandler* handler) { m_hoverHandler = handler; }
 };
+
+// A value that the list doesn't offer becomes the first one that it does.
+void SelectComboItemOrFirst(CComboBoxExt& list, WORD& value);
+WORD GetSelectedWord(const CComboBoxExt& list);

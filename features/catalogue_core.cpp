@@ -25,7 +25,6 @@
 #include "features/jobsecurity/print_hold_core.h"
 #include "features/jobsecurity/print_mode_core.h"
 #include "features/layout/copies_core.h"
-#include "features/layout/document_type_core.h"
 #include "features/layout/duplex_core.h"
 #include "features/layout/layout_options_core.h"
 #include "features/layout/orientation_core.h"
@@ -82,8 +81,8 @@ constexpr CoreRow kCores[] = {
     {kFeatureGrayscaleAlways, Make<CFeatureCheckCore>},
     {kFeatureGrayscaleEnhancement, Make<CFeatureCheckComboCore>},
     {kFeatureHighAltitude, Make<CFeatureCheckComboCore>},
-    {kFeatureJobAccounting, Make<CFeatureJobAccountingCore>},
-    {kFeatureAdminJobAccounting, Make<CFeatureJobAccountingCore>},
+    {kFeatureJobAccounting, Make<CFeatureJobAccountingCoreT>},
+    {kFeatureAdminJobAccounting, Make<CFeatureJobAccountingCoreT>},
     {kFeatureLayoutOptions, Make<CFeatureLayoutOptionsCore>},
     {kFeatureScaling, Make<CFeatureScalingOptionsCore>},
     {kFeatureOffset, Make<CFeatureCheckComboCore>},
@@ -109,8 +108,8 @@ constexpr CoreRow kCores[] = {
     {kFeatureOptionalInnerOutputBin, Make<CFeatureCheckComboCore>},
     {kFeatureFineEdgeTrapping, Make<CFeatureCheckComboCore>},
     {kFeatureHighCoverageMode, Make<CFeatureCheckComboCore>},
-    {kFeatureStapler, Make<CFeatureStaplerCore>},
-    {kFeatureStapler2, Make<CFeatureStaplerCore>},
+    {kFeatureStapler, Make<CFeatureStaplerCoreT>},
+    {kFeatureStapler2, Make<CFeatureStaplerCoreT>},
     {kFeatureTonerSave, Make<CFeatureRadioCapCore>},
     {kFeatureTransparencySeparator, Make<CFeatureOhpSeparatorCore>},
     {kFeatureTrueTypeMode, Make<CFeatureRadioCapCore>},
@@ -135,8 +134,8 @@ constexpr CoreRow kCores[] = {
     {kFeaturePassThrough, Make<CFeatureCheckComboCore>},
     {kFeaturePageColorMono, Make<CFeaturePageColorMonoCore>},
     {kFeaturePostScriptLanguage, Make<CFeatureCheckComboCore>},
-    {kFeatureHolePunching, Make<CFeatureHolePunchCore>},
-    {kFeatureHolePunching2, Make<CFeatureHolePunchCore>},
+    {kFeatureHolePunching, Make<CFeatureHolePunchCoreT>},
+    {kFeatureHolePunching2, Make<CFeatureHolePunchCoreT>},
     {kFeatureBookletFinishing, Make<CFeatureCheckComboCore>},
     {kFeatureOptionalHolePunch, Make<CFeatureCheckComboCore>},
     {kFeatureHalftoneScreen, Make<CFeatureRadioCapCore>},
@@ -144,8 +143,8 @@ constexpr CoreRow kCores[] = {
     {kFeaturePrintMode, Make<CFeaturePrintModeCore>},
     {kFeatureSortOptions, Make<CFeatureRadioCapCore>},
     {kFeatureAdvancedTrayOptions, Make<CFeatureAdvancedTrayOptionsCore>},
-    {kFeatureManualMargin, Make<CFeatureManualMarginCore>},
-    {kFeatureCopySetNumbering, Make<CFeatureCopySetNumberingCore>},
+    {kFeatureManualMargin, Make<CFeatureManualMarginCoreT>},
+    {kFeatureCopySetNumbering, Make<CFeatureCopySetNumberingCoreT>},
     {kFeatureDriverTonerSave, Make<CFeatureTrackBarCore>},
     {kFeatureSpecialPages, Make<CFeatureSpecialPagesCore>},
     {kFeatureMultiBinMode, Make<CFeatureCheckComboCore>},
@@ -165,7 +164,7 @@ constexpr CoreRow kCores[] = {
     {kFeatureMonivex, Make<CFeatureCheckComboCore>},
     {kFeatureAMPVCollector, Make<CFeatureCheckComboCore>},
     {kFeatureAutoConfiguration, Make<CFeatureCheckCore>},
-    {kFeatureDocumentType, Make<CFeatureDocumentTypeCore>},
+    {kFeatureDocumentType, Make<CFeatureRadioCapCore>},
     {kFeaturePatternOptimizer, Make<CFeatureCheckComboCore>},
     {kFeatureDeviceCustomPaper, Make<CFeatureDeviceCustomPaperCore>},
     {kFeatureApplicationColorMode, Make<CFeatureCheckCore>},

@@ -101,7 +101,7 @@ void CFeatureCheckCombo::OnDropDown() {
 }
 
 void CFeatureCheckCombo::OnSelectionChanged() {
-    Choose(static_cast<WORD>(m_combo.GetSelectedItemData()));
+    Choose(GetSelectedWord(m_combo));
     m_combo.UpdateSelectedItemState(GetWorkingDevMode(), GetFeatureId());
 }
 

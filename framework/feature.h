@@ -70,8 +70,8 @@ protected:
     // After paper or stapling changed: staples may land on the wrong edge.
     void ShowStaplePositionWarning();
 
-    // 1 leaves out the general checks when the settings are asked for the state.
-    DWORD m_skippedChecks = 0;
+    // Passed on when the settings are asked for the state.
+    DWORD m_skippedChecks = kAllChecks;
 
 private:
     std::vector<HWND> GetControls() const;

@@ -2,6 +2,7 @@
 
 #include "controls/dialog_units.h"
 #include "controls/fitted_text.h"
+#include "interfaces/dev_mode_interface.h"
 #include "printer/printer_texts.h"
 
 namespace {
@@ -21,8 +22,8 @@ constexpr struct {
     std::u16string_view key;  // begins the keys of the texts
     WORD picture;
 } kStapleWarnings[] = {
-    {1, u"StaplePositionWarningLef", 4328},
-    {2, u"StaplePositionWarningSef", 4329},
+    {kLongEdgeFeedWarning, u"StaplePositionWarningLef", 4328},
+    {kShortEdgeFeedWarning, u"StaplePositionWarningSef", 4329},
 };
 
 }  // namespace
@@ -66,9 +67,7 @@ void ShowStaplePositionBox(IConfigurator* configurator, DWORD warning, HWND pare
     for (const auto& known : kStapleWarnings) {
         if (known.warning != warning) continue;
         const auto find = [&](std::u16string_view end) {
-            const std::u16string key = std::u16string(known.key).append(end);
-            const std::u16string text = LoadUiText(configurator, {}, key);
-            return text == key ? std::u16string() : text;  // no text
+            return FindUiText(configurator, {}, std::u16string(known.key).append(end));
         };
         std::u16string text = find(u"TextLine1");
         const std::u16string secondLine = find(u"TextLine2");

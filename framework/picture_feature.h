@@ -11,6 +11,9 @@
 #include "framework/feature.h"
 #include "framework/picture_column.h"
 
+// From the number of a picture of pages to that of the same pages mirrored.
+inline constexpr WORD kMirroredPictureStep = 500;
+
 template <class Record>
 class CPictureFeature : public CFeatureOf<Record>, public CHoverHandler {
     using Base = CFeatureOf<Record>;
@@ -61,9 +64,6 @@ protected:
 
     // The first id for rows of the feature's own.
     static constexpr BYTE kFirstRow = 64;
-    // Dialog units between the frame and what stands in it.
-    static constexpr int kFrameTop = 13;
-    static constexpr int kFrameMargin = 6;
 
     virtual bool HasFrame() const { return true; }
     virtual std::vector<PictureColumn::Choice> GetChoices(IDevMode* working) const {

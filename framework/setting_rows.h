@@ -41,6 +41,11 @@ inline constexpr Side kColumn = Side::Column;
 inline constexpr Side kRight = Side::Far;
 inline constexpr Side kBottom = Side::Far;
 
+// Dialog units between a frame and what stands in it: above, where its title is, and at its right
+// and bottom.
+inline constexpr int kFrameTop = 13;
+inline constexpr int kFrameMargin = 6;
+
 struct Place {
     Edge left = 0;
     Edge top = 0;

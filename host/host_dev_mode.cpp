@@ -164,7 +164,7 @@ bool CHostDevMode::ValidateDevMode(bool) {
         SetDefaultDevMode(ownDefault.get());
     }
     if (!givenScratch) {
-        ownScratch.reset(Clone(GetDefaultDevMode(), 0));
+        ownScratch.reset(Clone(GetDefaultDevMode(), kPlainCopy));
         SetScratchDevMode(ownScratch.get());
     }
     const bool changed = Validate(nullptr, nullptr, nullptr, nullptr, nullptr, 0, nullptr);

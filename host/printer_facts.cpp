@@ -24,7 +24,7 @@ WORD WordOf(const ConfigNode& node, std::u16string_view attribute) {
 // Attributes have the names of the features that eco printing rules.
 EcoPrintingData ReadEco(const ConfigNode& node) {
     EcoPrintingData eco{};
-    eco.Type = eco.DeviceStatus = WordOf(node, u"status");
+    eco.EcoType = eco.DeviceStatus = WordOf(node, u"status");
     eco.Duplex = {WordOf(node, u"Duplex"), WordOf(node, u"DuplexReverse")};
     eco.Layout.Type = WordOf(node, u"LayoutOptions");
     eco.Layout.PagesPerSideIndex = WordOf(node, u"PagesPerSideIndex");

@@ -118,7 +118,7 @@ constexpr AddedWords kAddedWords[] = {
     {kFeatureColorMode, offsetof(ColorModeData, BlackOptimization), sizeof(WORD)},
     {kFeatureOrientation, offsetof(OrientationData, Rotation), 2 * sizeof(WORD)},
     {kFeaturePaperSize, offsetof(PaperSizeData, Inch), sizeof(WORD)},
-    {kFeatureEcoPrinting, offsetof(EcoPrintingData, Type), 2 * sizeof(WORD)},
+    {kFeatureEcoPrinting, offsetof(EcoPrintingData, EcoType), 2 * sizeof(WORD)},
     {kFeatureEcoPrinting, offsetof(EcoPrintingData, Password), sizeof(EcoPrintingData::Password)},
 };
 

@@ -32,6 +32,20 @@ inline constexpr DWORD kCapabilityLockMode = 1;       // every option shows, wit
 inline constexpr DWORD kCapabilityUserInterface = 2;  // a user interface is open
 inline constexpr DWORD kCapabilityPrivateSchema = 4;  // tickets use the private namespace
 
+// What GetPrinterLanguage answers, named for what the driver does differently. Language 1 has
+// nothing of its own.
+inline constexpr DWORD kLanguageWithFontTable = 2;      // gets the table of font substitutes
+inline constexpr DWORD kLanguageWithDefaultDuplex = 3;  // special pages know "printer default"
+
+// What GetColorManagerState tells.
+enum ColorManagerState : DWORD {
+    kManagerNotSupported = 0,
+    kManagerReady = 1,
+    kManagerNotInstalled = 2,
+    kManagerRunning = 3,
+    kManagerWithoutPrinter = 5,
+};
+
 class IConfigurator {
 public:
     // --- Binding ---
@@ -52,7 +66,7 @@ public:
     virtual bool ImportQueueSettings(const ByteList& settings) = 0;
 
     // --- Identity ---
-    virtual DWORD GetPrinterLanguage() = 0;  // 1, 2 or 3
+    virtual DWORD GetPrinterLanguage() = 0;  // 1 or kLanguage…
     virtual LPCWSTR GetRegistryKeyName() = 0;
     virtual LPCWSTR GetControllerKeyWord() = 0;
     virtual LPCWSTR GetQueueName() = 0;    // what OpenPrinterW takes

@@ -15,11 +15,34 @@ inline constexpr DWORD kStateEnabled = 1;
 inline constexpr DWORD kStateDisabled = 3;
 inline constexpr DWORD kStateHidden = 4;
 
+// Its last argument. The general checks are those of rights, printer language and locks.
+inline constexpr DWORD kAllChecks = 0;
+inline constexpr DWORD kSkipGeneralChecks = 1;
+
 // What TryFeatureValue answers for a value.
 inline constexpr DWORD kValueFree = 1;
 inline constexpr DWORD kValueChangesOthers = 2;
 inline constexpr DWORD kValueRefused = 3;
 inline constexpr DWORD kValueRuledByEco = 5;
+
+// The last argument of Clone. A host may treat both alike.
+inline constexpr DWORD kPlainCopy = 0;
+inline constexpr DWORD kCopyOfDefaults = 1;  // the one that Validate resets settings from
+
+// What GetStaplePositionWarning and GetTrayStapleWarning answer.
+inline constexpr DWORD kNoStapleWarning = 0;
+inline constexpr DWORD kLongEdgeFeedWarning = 1;
+inline constexpr DWORD kShortEdgeFeedWarning = 2;
+
+// Bits of the preinstalled flags: the settings that the printer fixes itself.
+inline constexpr BYTE kFixesColorMode = 1;
+inline constexpr BYTE kFixesDuplex = 2;
+inline constexpr BYTE kFixesPaperSource = 4;
+inline constexpr BYTE kFixesPaperType = 8;
+inline constexpr BYTE kFixesTonerSave = 16;
+inline constexpr BYTE kFixesLayout = 32;
+inline constexpr BYTE kFixesJobKind = 64;
+inline constexpr BYTE kFixesPaperSize = 128;
 
 class IDevMode {
 public:
@@ -102,7 +125,6 @@ public:
     virtual DWORD GetPreinstalledFlags() = 0;
     virtual void SetPreinstalledFlags(BYTE flags) = 0;
 
-    // 0 none, 1 long-edge feed, 2 short-edge feed.
     virtual DWORD GetStaplePositionWarning() = 0;
     virtual bool CheckCustomPaperSize(PaperSizeData* paper) = 0;
 

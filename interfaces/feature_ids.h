@@ -238,5 +238,36 @@ enum CapabilityType : std::uint32_t {
     kFeatureStapleModeVerification = 254,
 };
 
+// Single fields of larger blocks, by which pages ask what is offered and try values. They take
+// numbers that the features leave free, and have no entry in the dictionary of names.
+inline constexpr std::uint32_t kFieldCoverSize = 175;
+inline constexpr std::uint32_t kFieldCoverType = 176;
+inline constexpr std::uint32_t kFieldCoverSource = 177;
+inline constexpr std::uint32_t kFieldFirstPageType = 178;
+inline constexpr std::uint32_t kFieldFirstPageSource = 179;
+inline constexpr std::uint32_t kFieldLastPageType = 180;
+inline constexpr std::uint32_t kFieldLastPageSource = 181;
+inline constexpr std::uint32_t kFieldOtherPaperType =
+    183;  // offers the paper types; no page asks for it
+inline constexpr std::uint32_t kFieldTrayEntrySize = 199;
+inline constexpr std::uint32_t kFieldTrayEntryType = 200;
+inline constexpr std::uint32_t kFieldExceptionType =
+    201;  // 201 to 207: of the first special page of each kind
+inline constexpr std::uint32_t kFieldSpecialCoverMode = 202;
+inline constexpr std::uint32_t kFieldSpecialCoverOption = 203;
+inline constexpr std::uint32_t kFieldExceptionSource = 204;
+inline constexpr std::uint32_t kFieldExceptionDuplex = 205;
+inline constexpr std::uint32_t kFieldInsertType = 206;
+inline constexpr std::uint32_t kFieldInsertSource = 207;
+inline constexpr std::uint32_t kFieldLargestScaling =
+    229;  // tried to learn whether pages can be scaled at all
+inline constexpr std::uint32_t kFieldFullBrightness =
+    245;  // both tried to learn whether levels can be changed
+inline constexpr std::uint32_t kFieldFullSaturation = 246;
+inline constexpr std::uint32_t kFieldBindingSame = 247;  // both: the same margins on front and back
+inline constexpr std::uint32_t kFieldShiftSame = 248;
+inline constexpr std::uint32_t kFieldEcoDeviceStatus =
+    251;  // no setting: only keys a keyword of tickets
+
 inline constexpr std::uint32_t kFirstFeatureId = 1;
 inline constexpr std::uint32_t kLastFeatureId = 254;

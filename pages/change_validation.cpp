@@ -69,8 +69,8 @@ bool ValidateDevModeChange(DWORD featureId, IDevMode* target, IDevMode* work, ID
     if (!work) return false;
     work->SetDefaultDevMode(source);
     work->ValidateExtra(changed, featureId, target);
-    if (snapshot) snapshot->Attach(work->Clone(work, 0));
-    if (copy) copy->Attach(work->Clone(work, 0));
+    if (snapshot) snapshot->Attach(work->Clone(work, kPlainCopy));
+    if (copy) copy->Attach(work->Clone(work, kPlainCopy));
     const bool wasCorrected =
         work->Validate(changed, corrected, conflicting, reasons,
                        snapshot ? snapshot->Get() : nullptr, featureId, target);

@@ -96,7 +96,7 @@ private:
     // --- Creation ---
     bool OnInitDialog();
     void AddSheetButtons(HWND sheet);
-    void CreateItems(const XmlNode& layout);
+    void CreateControls(const XmlNode& layout);
     void CreateItem(PageItem& item, const RECT& place);
     void CreateLockBox(IFeature* feature, const RECT& place);
     int GetItemsLeft() const;
@@ -107,13 +107,13 @@ private:
     bool RouteControlMessage(UINT message, WPARAM wParam, LPARAM lParam, LRESULT& result);
     void FollowMouse(UINT controlId);
     bool DispatchToOwner(UINT id, UINT message, WPARAM wParam, LPARAM lParam, LRESULT& result);
-    void OnHelpKey(HELPINFO& info);
+    void OnHelpMessage(HELPINFO& info);
     void OnPlaceChanging(WINDOWPOS& place);
     void OnScroll(WPARAM wParam, LPARAM lParam);
     void OnFocusMoved();
     void OnWheel(WPARAM wParam, LPARAM lParam);
     void OnStatusMonitor();
-    void OnPagesToBuild();
+    void OnModelChangeMessage();
 
     // --- Changes ---
     // What RefreshFeatures does with the features; those shown in previews are apart.
@@ -122,6 +122,7 @@ private:
     static constexpr unsigned kLoadPreviewed = 4;
     static constexpr unsigned kUpdatePreviewed = 8;
     void RefreshFeatures(unsigned what);
+    void RefreshPageControls();
     void Refresh();
     std::vector<DWORD> ResolveConflicts(IFeature* changed);
     void LoadPendingFeatures();

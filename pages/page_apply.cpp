@@ -87,7 +87,7 @@ void CPage::ApplySheet() {
     m_data.m_wasApplied = true;
     ValidateAll();
     m_data.GetDocument()->CopyFrom(m_data.GetWorking());
-    for (const auto& control : m_controls) control->UpdateState();
+    RefreshPageControls();
     UpdateLastUsedPreset();
     const SheetRequest& request = m_data.GetRequest();
     // Settings of another model are stored when the queue has got that model, and only then.
@@ -131,7 +131,7 @@ void CPage::StartModalDialog() {
     } buttons[] = {{IDOK, u"OK"}, {IDCANCEL, u"Cancel"}, {IDHELP, u"Help"}};
     for (const auto& button : buttons)
         SetWindowTextW(GetDlgItem(m_hWnd, button.id), GetPageText(button.text).c_str());
-    for (const auto& control : m_controls) control->UpdateState();
+    RefreshPageControls();
     RefreshAllFeatures();
 }
 

@@ -109,8 +109,12 @@ bool CPage::ReloadPendingFeatures(DWORD) {
 
 void CPage::Refresh() {
     SetChanged(!m_data.RefreshChangesList().empty());
-    for (const auto& control : m_controls) control->UpdateState();
+    RefreshPageControls();
     RefreshFeatures(kUpdateState | kLoadPreviewed | kUpdatePreviewed);
+}
+
+void CPage::RefreshPageControls() {
+    for (const auto& control : m_controls) control->UpdateState();
 }
 
 // States depend on values, so all values come first.

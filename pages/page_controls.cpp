@@ -4,11 +4,10 @@
 #include "pages/page.h"
 #include "pages/start_page.h"
 #include "platform/windows/window_place.h"
+#include "printer/printer_texts.h"
 
 std::u16string CPageControl::LoadText(std::u16string_view kind) const {
-    const std::u16string key = m_name + std::u16string(kind);
-    const std::u16string text = m_page.GetPageText(key);
-    return text == key ? std::u16string() : text;
+    return FindUiText(m_page.GetConfigurator(), m_page.GetName(), m_name + std::u16string(kind));
 }
 
 ControlDesc CPageControl::GetDescription() const {

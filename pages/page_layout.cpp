@@ -51,7 +51,7 @@ bool CPage::OnInitDialog() {
     const XmlNode layout = GetPageNode();
     if (!layout) return false;
     SetWindowTextW(m_hWnd, m_title.c_str());
-    CreateItems(layout);
+    CreateControls(layout);
     if (m_data.m_scrollRange > 0) {
         // The height's dialog units serve as pixels, but no step may pass over a setting.
         RECT visible{};
@@ -71,7 +71,7 @@ void CPage::AddSheetButtons(HWND sheet) {
     if (m_data.GetRequest().kind == SheetKind::Document) AddStatusMonitorButton(*this, sheet);
 }
 
-void CPage::CreateItems(const XmlNode& layout) {
+void CPage::CreateControls(const XmlNode& layout) {
     PagePlan plan(*this, layout, true);
     for (PageItem& item : plan.GetItems()) CreateItem(item, GetPlace(item));
     m_lastIndex = plan.GetLastIndex();

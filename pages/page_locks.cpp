@@ -27,7 +27,7 @@ void CPage::OnLockBoxClicked(WORD, WORD, HWND box) {
     if (!feature) return;
     SetLock(feature->GetFeatureId(), CButton(box).IsChecked());
     feature->UpdateState(m_data.GetWorking());
-    for (const auto& control : m_controls) control->UpdateState();
+    RefreshPageControls();
 }
 
 void CPage::UpdateLockBoxes() {

@@ -51,8 +51,8 @@ BOOL CPage::ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, LPARA
         MessageTo<&CPage::OnClose>(WM_CLOSE),
         MessageTo<&CPage::OnFocusMoved>(kPageFocusMoved),
         MessageTo<&CPage::OnWheel>(kPageWheelTurned),
-        MessageTo<&CPage::OnPagesToBuild>(kPagesToBuild),
-        MessageTo<&CPage::OnHelpKey>(WM_HELP),
+        MessageTo<&CPage::OnModelChangeMessage>(kPagesToBuild),
+        MessageTo<&CPage::OnHelpMessage>(WM_HELP),
         MessageTo<&CPage::OnScroll>(WM_VSCROLL),
         MessageTo<&CPage::OnPlaceChanging>(WM_WINDOWPOSCHANGING),
         CommandTo<&CPage::OnOk>(IDOK),
@@ -101,7 +101,7 @@ bool CPage::DispatchToOwner(UINT id, UINT message, WPARAM wParam, LPARAM lParam,
 
 // --- Help ---
 
-void CPage::OnHelpKey(HELPINFO& info) {
+void CPage::OnHelpMessage(HELPINFO& info) {
     if (const IFeature* locked = FindLockedFeature(static_cast<HWND>(info.hItemHandle)))
         info.iCtrlId = locked->GetIndex() << 8;
     LRESULT result = 0;
@@ -117,7 +117,7 @@ void CPage::OnHelp() {
     info.cbSize = sizeof info;
     info.iContextType = HELPINFO_WINDOW;
     info.iCtrlId = m_features.front()->GetIndex() << 8;
-    OnHelpKey(info);
+    OnHelpMessage(info);
 }
 
 // --- Place ---
@@ -147,7 +147,7 @@ void CPage::OnStatusMonitor() {
     if (!GetConfigurator()->LaunchStatusMonitor(true)) GetConfigurator()->OnStatusMonitorFailed();
 }
 
-void CPage::OnPagesToBuild() {
+void CPage::OnModelChangeMessage() {
     if (m_data.m_modelChanged)
         ChangeModelAndRecreatePages(*this, false, true);
     else

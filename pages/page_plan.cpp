@@ -49,7 +49,7 @@ PagePlan::PagePlan(CPage& page, const XmlNode& layout, bool bCreate)
     LogFunctionLine(kInsideFunction, u"CPage::CreateControls", u"m_id = %s  bCreate = %s",
                     page.GetName(), bCreate ? u"TRUE" : u"FALSE");
     m_itemsSize = AddItems(layout, kPageMargin, 0);
-    AddPreview(layout);
+    CreatePreview(layout);
 }
 
 // Buttons follow all else, whatever the order in the description.
@@ -59,7 +59,8 @@ SIZE PagePlan::AddItems(const XmlNode& element, int top, int level) {
     for (const XmlNode& child : CDomParser::GetChildNodes(element))
         Stack(size, AddItem(child, NextTop(top, size, kSpacing), level), kSpacing);
     for (const XmlNode& button : CDomParser::SelectNodes(element, u"./Button"))
-        Stack(size, AddButton(button, NextTop(top, size, kButtonDistance), level), kButtonDistance);
+        Stack(size, CreateButton(button, NextTop(top, size, kButtonDistance), level),
+              kButtonDistance);
     if (size.cy > 0) {
         const int height =
             AddFooter(element, NextTop(top, size, kButtonDistance), level, firstIndex);
@@ -70,13 +71,13 @@ SIZE PagePlan::AddItems(const XmlNode& element, int top, int level) {
 
 SIZE PagePlan::AddItem(const XmlNode& element, int top, int level) {
     const std::u16string kind = CDomParser::GetNodeName(element);
-    if (kind == u"Group") return AddGroup(element, top, level);
+    if (kind == u"Group") return CreateGroup(element, top, level);
     if (kind != u"Feature" || ReadAttribute(element, u"ID").starts_with(u"Preview")) return {};
     return AddFeature(element, top, level);
 }
 
 // Answers the width of what is inside, so that groups don't widen the page.
-SIZE PagePlan::AddGroup(const XmlNode& element, int top, int level) {
+SIZE PagePlan::CreateGroup(const XmlNode& element, int top, int level) {
     const std::size_t box = m_items.size();
     m_items.push_back({.index = ++m_lastIndex, .level = level, .top = top});
     m_items[box].name = ReadAttribute(element, u"NAME");
@@ -91,7 +92,7 @@ SIZE PagePlan::AddGroup(const XmlNode& element, int top, int level) {
 }
 
 SIZE PagePlan::AddFeature(const XmlNode& element, int top, int level) {
-    PageItem item = MakeFeature(element);
+    PageItem item = CreateFeature(element);
     const SIZE size = item.size;
     if (!item.feature || size.cy <= 0) return {};
     item.top = top;
@@ -100,7 +101,7 @@ SIZE PagePlan::AddFeature(const XmlNode& element, int top, int level) {
     return size;
 }
 
-PageItem PagePlan::MakeFeature(const XmlNode& element) {
+PageItem PagePlan::CreateFeature(const XmlNode& element) {
     const std::u16string id = ReadAttribute(element, u"ID");
     PageItem item{.index = ++m_lastIndex};
     item.name = GetFirstOfPair(id);
@@ -113,7 +114,7 @@ PageItem PagePlan::MakeFeature(const XmlNode& element) {
         outcome = u"Not available";
     else if (!IsFeatureSupported(m_page.GetData(), first))
         outcome = u"Not supported";
-    else if (!(item.feature = CreateFeature(configurator, own)))
+    else if (!(item.feature = ::CreateFeature(configurator, own)))
         outcome = u"Failed";
     LogFunctionLine(kInsideFunction, u"CPage::CreateFeature", u"(bCreate = %s) [%s] ... %s",
                     m_bCreate ? u"TRUE" : u"FALSE", id, outcome);
@@ -125,14 +126,14 @@ PageItem PagePlan::MakeFeature(const XmlNode& element) {
     return item;
 }
 
-void PagePlan::AddPreview(const XmlNode& layout) {
+void PagePlan::CreatePreview(const XmlNode& layout) {
     const XmlNode element = CDomParser::SelectSingleNode(layout, kPreviewPath);
     if (!element) return;
     XmlNode description;
     m_page.GetConfigurator()->GetLayoutNode(description.Receive(),
                                             ReadAttribute(element, u"ID").c_str());
     if (!description) return;
-    m_preview = MakeFeature(description);
+    m_preview = CreateFeature(description);
     m_preview.size.cx = m_preview.size.cy > 0 ? kPreviewWidth : 0;
     m_preview.hasLock = false;
 }
@@ -149,7 +150,7 @@ PageItem& PagePlan::AddControl(std::u16string_view name, int top, int level,
     return m_items.emplace_back(std::move(item));
 }
 
-SIZE PagePlan::AddButton(const XmlNode& element, int top, int level) {
+SIZE PagePlan::CreateButton(const XmlNode& element, int top, int level) {
     const std::u16string name = ReadAttribute(element, u"NAME");
     const std::u16string popup = ReadAttribute(element, u"POPUP");
     if (IsPopupPageEmpty(m_page.GetData(), popup)) {
@@ -160,28 +161,32 @@ SIZE PagePlan::AddButton(const XmlNode& element, int top, int level) {
     LogItem(u"CPage::CreateButton", name, u"OK");
     if (!CDomParser::GetAttributeNode(element, u"RESET")) return size;
 
-    PageItem& reset = AddReset(element, top, level, {m_lastIndex, m_lastIndex, true});
+    PageItem& reset = CreateResetButton(element, top, level, {m_lastIndex, m_lastIndex, true});
     reset.distance = size.cx + kPopupToReset;
     size.cx += reset.size.cx;
     return size;
 }
 
-PageItem& PagePlan::AddReset(const XmlNode& element, int top, int level, const ResetRange& range) {
+PageItem& PagePlan::CreateResetButton(const XmlNode& element, int top, int level,
+                                      const ResetRange& range) {
     const std::u16string name = ReadAttribute(element, u"RESET");
     LogItem(u"CPage::CreateResetButton", name, u"OK");
     return AddControl<CResetButton>(name, top, level, range);
+}
+
+void PagePlan::CreateStartupCheckbox(const XmlNode& element, int top, int level) {
+    const std::u16string name = ReadAttribute(element, u"STARTUPCHECK");
+    AddControl<CStartupCheckbox>(name, top, level).side = PageItem::Side::Left;
+    LogItem(u"CPage::CreateStartupCheckbox", name, u"OK");
 }
 
 // The row below a page or group: its start-up box on the left, its reset button on the right.
 int PagePlan::AddFooter(const XmlNode& element, int top, int level, BYTE firstIndex) {
     const std::size_t first = m_items.size();
     if (CDomParser::GetAttributeNode(element, u"RESET"))
-        AddReset(element, top, level, {firstIndex, m_lastIndex, false});
-    if (CDomParser::GetAttributeNode(element, u"STARTUPCHECK")) {
-        const std::u16string name = ReadAttribute(element, u"STARTUPCHECK");
-        AddControl<CStartupCheckbox>(name, top, level).side = PageItem::Side::Left;
-        LogItem(u"CPage::CreateStartupCheckbox", name, u"OK");
-    }
+        CreateResetButton(element, top, level, {firstIndex, m_lastIndex, false});
+    if (CDomParser::GetAttributeNode(element, u"STARTUPCHECK"))
+        CreateStartupCheckbox(element, top, level);
 
     const std::span row(m_items.begin() + first, m_items.end());
     LONG height = 0;

@@ -51,16 +51,19 @@ public:
     BYTE GetLastIndex() const { return m_lastIndex; }
 
 private:
+    // These make items, not yet their windows. The log shows them as steps of CPage.
     SIZE AddItems(const XmlNode& element, int top, int level);
     SIZE AddItem(const XmlNode& element, int top, int level);
-    SIZE AddGroup(const XmlNode& element, int top, int level);
+    SIZE CreateGroup(const XmlNode& element, int top, int level);
     SIZE AddFeature(const XmlNode& element, int top, int level);
-    SIZE AddButton(const XmlNode& element, int top, int level);
-    PageItem& AddReset(const XmlNode& element, int top, int level, const ResetRange& range);
+    SIZE CreateButton(const XmlNode& element, int top, int level);
+    PageItem& CreateResetButton(const XmlNode& element, int top, int level,
+                                const ResetRange& range);
+    void CreateStartupCheckbox(const XmlNode& element, int top, int level);
     int AddFooter(const XmlNode& element, int top, int level, BYTE firstIndex);
-    void AddPreview(const XmlNode& layout);
+    void CreatePreview(const XmlNode& layout);
 
-    PageItem MakeFeature(const XmlNode& element);
+    PageItem CreateFeature(const XmlNode& element);
     template <class Control, class... Arguments>
     PageItem& AddControl(std::u16string_view name, int top, int level, const Arguments&... more);
 

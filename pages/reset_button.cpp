@@ -37,7 +37,7 @@ void CResetButton::CollectFeatures() {
 
 bool CResetButton::CanReset(DWORD featureId) const {
     IDevMode* working = GetPage().GetWorkingDevMode();
-    return working->GetFeatureState(featureId, nullptr, 0) != kStateDisabled;
+    return working->GetFeatureState(featureId, nullptr, kAllChecks) != kStateDisabled;
 }
 
 void CResetButton::UpdateState() {

@@ -22,7 +22,7 @@ LONG_PTR SheetRequest::CallSheet(UINT function, LPARAM first, LPARAM second) con
 CCommonPageData::CCommonPageData() = default;
 
 CCommonPageData::~CCommonPageData() {
-    if (!m_wasApplied) RestoreFeatureLocks();
+    UpdateLockState();
     Clear();
 }
 
@@ -152,6 +152,11 @@ void CCommonPageData::RestoreFeatureLocks() {
             GetConfigurator()->SetFeatureAttribute(featureId, u"LOCK", wasLocked);
         return true;
     });
+}
+
+// A sheet can end without OK or Cancel; only applying makes its locks last.
+void CCommonPageData::UpdateLockState() {
+    if (!m_wasApplied) RestoreFeatureLocks();
 }
 
 void CCommonPageData::TakeOverLocks(const CCommonPageData& popup) {

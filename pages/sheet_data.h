@@ -112,6 +112,7 @@ public:
 private:
     void Clear();
     void LoadPresets();
+    void UpdateLockState();  // when the sheet ends
 
     SheetRequest m_request;
     FeatureIdList m_featureIds;

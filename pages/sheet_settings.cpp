@@ -61,7 +61,7 @@ bool StartWorking(IConfigurator* configurator, SheetSettings& settings, IDevMode
 
 SheetSettings CloneSettings(const SheetSettings& settings) {
     const auto clone = [](const CDevModeHolder& holder) {
-        return CDevModeHolder(holder->Clone(holder.Get(), 0));
+        return CDevModeHolder(holder->Clone(holder.Get(), kPlainCopy));
     };
     SheetSettings copies{clone(settings.scratch), clone(settings.defaults),
                          clone(settings.document), clone(settings.working), clone(settings.shown)};

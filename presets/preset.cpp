@@ -10,7 +10,7 @@
 namespace {
 
 CDevModeHolder CopyOf(IDevMode* settings) {
-    return CDevModeHolder(settings ? settings->Clone(settings, 0) : nullptr);
+    return CDevModeHolder(settings ? settings->Clone(settings, kPlainCopy) : nullptr);
 }
 
 PrintModeData ReadJob(IDevMode* settings) {

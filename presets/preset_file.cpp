@@ -115,7 +115,7 @@ PresetImport CPresetData::ImportFromFile(LPCWSTR path) {
         if (!devMode || settings->SetDevMode(devMode) == 0) continue;
 
         ClearAdminCredentials(settings.Get());
-        preset->m_stored = CDevModeHolder(settings->Clone(settings.Get(), 0));
+        preset->m_stored = CDevModeHolder(settings->Clone(settings.Get(), kPlainCopy));
         preset->AskForMissingPassword();
         ApplyPrinterData(settings.Get());
         const std::optional<bool> isCompatible = Judge(settings.Get());
@@ -123,7 +123,7 @@ PresetImport CPresetData::ImportFromFile(LPCWSTR path) {
         const bool fits =
             !usual || FitDevModeToConfiguration(m_configurator, settings.Get(), usual.Get());
         preset->m_isCompatible = *isCompatible && fits;
-        preset->m_applicable = CDevModeHolder(settings->Clone(settings.Get(), 0));
+        preset->m_applicable = CDevModeHolder(settings->Clone(settings.Get(), kPlainCopy));
         Add(std::move(preset));
     }
     return PresetImport::Done;

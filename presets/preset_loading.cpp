@@ -154,7 +154,7 @@ bool CPresetData::AddBuiltInPreset(DWORD featureId) {
     if (!settings) return false;
     settings->DoInit(kFeatureDefaultDEVMODE);
     settings->DoInit(featureId);
-    CDevModeHolder stored(settings->Clone(settings.Get(), 0));
+    CDevModeHolder stored(settings->Clone(settings.Get(), kPlainCopy));
     const std::optional<bool> isCompatible = Adapt(settings.Get());
 
     auto preset = std::make_unique<CPreset>();
@@ -211,7 +211,7 @@ public:
         m_defaults = CDevModeHolder(AcquireDefaultDevMode(m_configurator));
         if (!m_defaults) return;
         m_defaults->DoInit(kFeatureDefaultDEVMODE);
-        m_oldDefaults = CDevModeHolder(m_defaults->Clone(m_defaults.Get(), 0));
+        m_oldDefaults = CDevModeHolder(m_defaults->Clone(m_defaults.Get(), kPlainCopy));
         if (!m_oldDefaults || m_oldDefaults->SetDevMode(devMode) == 0) return;
         RestoreSecrets(std::span(value).subspan(devMode->dmSize + devMode->dmDriverExtra),
                        m_oldDefaults.Get());
@@ -309,7 +309,9 @@ private:
         return static_cast<bool>(preset.m_applicable);
     }
 
-    CDevModeHolder Copy() { return CDevModeHolder(m_settings->Clone(m_settings.Get(), 0)); }
+    CDevModeHolder Copy() {
+        return CDevModeHolder(m_settings->Clone(m_settings.Get(), kPlainCopy));
+    }
 
     CPresetData& m_store;
     IConfigurator* m_configurator;

@@ -73,7 +73,7 @@ private:
 
 std::optional<PresetRecord> MakeRecord(const CPreset& preset, bool lastUsed, bool keepsSecrets) {
     IDevMode* settings = preset.GetDevMode(lastUsed);
-    const CDevModeHolder copy(settings->Clone(settings, 0));
+    const CDevModeHolder copy(settings->Clone(settings, kPlainCopy));
     if (!copy) return std::nullopt;
     ClearAdminCredentials(copy.Get());
     const SecretFields secrets = ReadSecretFields(copy.Get());

@@ -1,6 +1,7 @@
 #include "presets/preset_store.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "interfaces/configurator_interface.h"
 #include "presets/preset_matching.h"
@@ -31,6 +32,10 @@ void CPresetData::NoteChange() {
     m_changed = m_mustStore = true;
 }
 
+bool CPresetData::TakeChange() {
+    return std::exchange(m_changed, false);
+}
+
 void CPresetData::Append(std::unique_ptr<CPreset> preset) {
     if (preset->m_applicable) m_presets.push_back(std::move(preset));
 }
@@ -41,13 +46,16 @@ void CPresetData::Add(std::unique_ptr<CPreset> preset) {
 }
 
 void CPresetData::Remove(const CPreset& preset) {
-    const auto found = std::ranges::find(m_presets, &preset, &std::unique_ptr<CPreset>::get);
-    if (found == m_presets.end()) return;
-    const int index = static_cast<int>(found - m_presets.begin());
+    const int index = IndexOf(&preset);
+    if (index < 0) return;
     if (m_selected == index) m_selected = -1;
     if (m_selected > index) --m_selected;
-    m_presets.erase(found);
+    m_presets.erase(m_presets.begin() + index);
     NoteChange();
+}
+
+bool CPresetData::CanExchange(int first, int second) const {
+    return first > 0 && second > 0 && GetPreset(first) && GetPreset(second);
 }
 
 void CPresetData::Exchange(int first, int second) {
@@ -90,6 +98,15 @@ CPreset* CPresetData::GetPreset(int index) const {
     return exists ? m_presets[index].get() : nullptr;
 }
 
+CPreset* CPresetData::GetLastUsed() const {
+    return GetPreset(0);
+}
+
+int CPresetData::IndexOf(const CPreset* preset) const {
+    const auto found = std::ranges::find(m_presets, preset, &std::unique_ptr<CPreset>::get);
+    return found == m_presets.end() ? -1 : static_cast<int>(found - m_presets.begin());
+}
+
 CPreset* CPresetData::GetSelected() const {
     return GetPreset(m_selected);
 }
@@ -108,6 +125,14 @@ void CPresetData::SelectMatching(IDevMode* settings) {
     m_selected = -1;
     for (int i = 0; i < std::ssize(m_presets) && m_selected < 0; ++i)
         if (IsCandidate(i, settings)) m_selected = i;
+}
+
+void CPresetData::SelectMatchingOrEdited(IDevMode* settings) {
+    const int before = m_selected;
+    SelectMatching(settings);
+    const CPreset* edited = GetPreset(before);
+    if (m_selected < 0 && edited && !edited->m_isReadOnly) m_selected = before;
+    if (m_selected != before) m_typedName.clear();
 }
 
 bool CPresetData::SelectStartupPreset(IDevMode* settings) {

@@ -5,6 +5,7 @@
 #include <memory>
 #include <optional>
 #include <set>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -44,8 +45,11 @@ public:
     void Add(std::unique_ptr<CPreset> preset);  // last; one without settings is dropped
     // The selected one stays selected unless it is the one that goes.
     void Remove(const CPreset& preset);
-    void Exchange(int first, int second);  // their places; the selected one stays selected
-    void NoteChange();                     // of a preset in the list
+    bool CanExchange(int first, int second) const;  // the last-used preset keeps its place
+    void Exchange(int first, int second);           // their places; the selected one stays selected
+    void NoteChange();                              // of a preset in the list
+    // Whether there was a change since the last call: the list in a window then fills again.
+    bool TakeChange();
     void SetLastUsed(IDevMode* settings);
     // The last-used preset has its name from who shows it.
     void NameLastUsed(std::u16string name, std::u16string description = {});
@@ -58,14 +62,21 @@ public:
     // The selected preset stays as long as the settings are its own; else the first one that has
     // them and suits the printer is selected, or none.
     void SelectMatching(IDevMode* settings);
-    CPreset* GetSelected() const;  // null when none is
-    CPreset* GetPreset(int index) const;
+    // For the editor: a preset of the user's also stays selected while its settings are being
+    // changed. The typed name goes when the selection moves.
+    void SelectMatchingOrEdited(IDevMode* settings);
+    void Select(const CPreset& preset) { m_selected = IndexOf(&preset); }
+    CPreset* GetSelected() const;                        // null when none is
+    int GetSelectedIndex() const { return m_selected; }  // -1 when none is
 
-    // The first one is always the last-used preset.
-    std::vector<std::unique_ptr<CPreset>> m_presets;
-    int m_selected = -1;
-    std::u16string m_typedName;  // in the editor, while it isn't that of a preset
-    bool m_changed = true;       // lists fill again
+    std::span<const std::unique_ptr<CPreset>> GetList() const { return m_presets; }
+    CPreset* GetPreset(int index) const;
+    CPreset* GetLastUsed() const;              // null while nothing is loaded
+    int IndexOf(const CPreset* preset) const;  // -1 when it isn't in the list
+
+    // What stands in the editor, while it isn't the name of a preset; else empty.
+    const std::u16string& GetTypedName() const { return m_typedName; }
+    void SetTypedName(std::u16string name) { m_typedName = std::move(name); }
 
 private:
     class RecordLoader;
@@ -104,6 +115,11 @@ private:
     void MirrorDuplex(IDevMode* settings) const;
     void ResolveDuplex(IDevMode* settings) const;
 
+    // The first one is always the last-used preset.
+    std::vector<std::unique_ptr<CPreset>> m_presets;
+    int m_selected = -1;
+    std::u16string m_typedName;
+    bool m_changed = true;
     bool m_mayStore = false;  // it is known what the registry holds
     bool m_mustStore = false;
     NotLoaded m_notLoaded;

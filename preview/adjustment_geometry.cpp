@@ -7,10 +7,9 @@ namespace PreviewFeature {
 
 // Both buttons stand in the middle, the default picture's below the other one.
 void CAdjPreviewDims::Calculate(const RECT& area) {
-    constexpr SIZE kMargin{5, 5};
     constexpr SIZE kButton{105, 14};
     CDims::Calculate(area);
-    const SIZE margin = DLUToPixels(nullptr, kMargin);
+    const SIZE margin = DLUToPixels(nullptr, SIZE{kPreviewMargin, kPreviewMargin});
     const SIZE button = DLUToPixels(nullptr, kButton);
     const int right = (area.left + area.right + button.cx) / 2;
     const auto buttonAbove = [&](int bottom) {

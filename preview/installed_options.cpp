@@ -63,8 +63,8 @@ std::u16string BuildOptionKey(const InstalledOptions& options, IConfigurator& co
     return key;
 }
 
-std::vector<std::u16string> FindPrinterPictures(const InstalledOptions& options,
-                                                IConfigurator& configurator) {
+std::vector<std::u16string> GetPictureList(const InstalledOptions& options,
+                                           IConfigurator& configurator) {
     const ConfigElement* pictures = configurator.GetFeatureNode(kFeaturePrinterImages);
     const ConfigItem* item =
         pictures ? FindItemBySpec(*pictures, BuildOptionKey(options, configurator)) : nullptr;

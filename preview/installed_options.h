@@ -27,7 +27,7 @@ InstalledOptions ReadInstalledOptions(IDevMode& settings);
 std::u16string BuildOptionKey(const InstalledOptions& options, IConfigurator& configurator);
 // The pictures as .bmp files: that of the printer first, then what lies over it. Empty when the
 // model has none for these options.
-std::vector<std::u16string> FindPrinterPictures(const InstalledOptions& options,
-                                                IConfigurator& configurator);
+std::vector<std::u16string> GetPictureList(const InstalledOptions& options,
+                                           IConfigurator& configurator);
 
 }  // namespace PreviewFeature

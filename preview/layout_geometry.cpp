@@ -10,9 +10,6 @@ namespace PreviewFeature {
 namespace {
 
 // Dialog units.
-constexpr int kMargin = 5;
-constexpr int kGap = 3;
-constexpr int kLabelHeight = 8;
 constexpr int kComboHeight = 14;
 constexpr SIZE kButton{16, 14};  // as large as their icons on usual screens
 
@@ -36,8 +33,8 @@ RECT RectAt(POINT corner, SIZE size) {
 
 void CLayoutPreviewDims::Calculate(const RECT& area) {
     CDims::Calculate(area);
-    const POINT margin{X(kMargin), Y(kMargin)};
-    const int gap = Y(kGap);
+    const POINT margin{X(kPreviewMargin), Y(kPreviewMargin)};
+    const int gap = Y(kPreviewPartGap);
 
     headerBand = CalcHeaderBand(area);
     lowerPanel = CalcLowerPanel(area);
@@ -66,10 +63,10 @@ void CLayoutPreviewDims::Calculate(const RECT& area) {
     const SIZE button = DLUToPixels(nullptr, kButton);
     const int buttons = area.top + lowerPanel.bottom - gap - button.cy;
     const auto buttonFromRight = [&](int number) {
-        const int end = right - number * (button.cx + X(kGap));
+        const int end = right - number * (button.cx + X(kPreviewPartGap));
         return place(end - button.cx, buttons, end, button.cy);
     };
-    presetsLabelRect = place(left, area.top + lowerPanel.top + gap, right, Y(kLabelHeight));
+    presetsLabelRect = place(left, area.top + lowerPanel.top + gap, right, Y(kPanelLabelHeight));
     presetsComboRect = place(left, presetsLabelRect.bottom + gap, right, Y(kComboHeight));
     presetsListRect = {left, presetsComboRect.bottom + gap, right, buttons - gap};
     rightButtonRect = buttonFromRight(0);
@@ -108,7 +105,8 @@ void CLayoutPreviewDims::CalculatePaperRect(SIZE paper, const SIZE* secondPaper,
     const POINT corner{(Width(previewRect) - fitted.cx) / 2, m_middle - fitted.cy / 2};
     sheetRect = RectAt(corner, sheet);
     pageRect = RectAt(offset, page);
-    reflectionBand = RectAt({corner.x, corner.y + fitted.cy + Y(kGap)}, {fitted.cx, m_square / 4});
+    reflectionBand =
+        RectAt({corner.x, corner.y + fitted.cy + Y(kPreviewPartGap)}, {fitted.cx, m_square / 4});
 }
 
 }  // namespace PreviewFeature

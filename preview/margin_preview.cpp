@@ -11,8 +11,8 @@ constexpr COLORREF kFrame = 0;
 
 }  // namespace
 
-void CPreviewMargin::Create(HWND parent, const RECT& area, IDevMode& settings,
-                            IConfigurator& configurator) {
+void CPreviewMargin::CreateInDims(HWND parent, const RECT& area, IDevMode& settings,
+                                  IConfigurator& configurator) {
     m_settings = ReadPreviewSettings(settings, configurator);
     const WORD orientation = m_settings.orientation.Orientation;
     m_settings.orientation = {orientation, 0, 0};  // the marks belong to the page as it is read
@@ -22,7 +22,7 @@ void CPreviewMargin::Create(HWND parent, const RECT& area, IDevMode& settings,
     dims.Calculate(area, orientation != kLandscape,
                    {m_settings.paperSize.Width, m_settings.paperSize.Length},
                    GetLargestPaper(configurator));
-    CreateInDims(parent, dims, kFill, kFrame);
+    CSheetPreview::CreateInDims(parent, dims, kFill, kFrame);
 }
 
 void CPreviewMargin::DrawMargins(const ManualMarginData& margin, const ManualMarginData* faded) {

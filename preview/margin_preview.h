@@ -10,7 +10,8 @@ class CPreviewMargin : public CSheetPreview {
 public:
     // Shows the sheet that the settings print on in an area of the parent. Before that, drawing
     // does nothing.
-    void Create(HWND parent, const RECT& area, IDevMode& settings, IConfigurator& configurator);
+    void CreateInDims(HWND parent, const RECT& area, IDevMode& settings,
+                      IConfigurator& configurator);
 
     // While the mouse is on another choice, the faded one lies at half strength over the first.
     void DrawMargins(const ManualMarginData& margin, const ManualMarginData* faded = nullptr);

@@ -14,10 +14,7 @@ namespace PreviewFeature {
 namespace {
 
 // Dialog units.
-constexpr int kMargin = 5;
-constexpr int kGap = 3;
 constexpr int kHeadRow = 10;
-constexpr int kLogoBand = 20;  // free below the panel
 
 // How much larger than in proportion a paper is shown, by its longer side as a part of the largest
 // paper's. The largest one keeps its size; the more papers there are, the more the small ones need.
@@ -43,15 +40,15 @@ RECT Centred(SIZE size, const RECT& around) {
 }
 
 RECT CalcHeaderBand(const RECT& preview) {
-    const SIZE margin = DLUToPixels(nullptr, SIZE{kMargin, kMargin});
-    const int height = 2 * DLUToPixelsY(nullptr, kHeadRow) + DLUToPixelsY(nullptr, kGap);
+    const SIZE margin = DLUToPixels(nullptr, SIZE{kPreviewMargin, kPreviewMargin});
+    const int height = 2 * DLUToPixelsY(nullptr, kHeadRow) + DLUToPixelsY(nullptr, kPreviewPartGap);
     return {margin.cx, margin.cy, Width(preview) - margin.cx, margin.cy + height};
 }
 
 RECT CalcHeaderRow(const RECT& preview, int row) {
     constexpr int kRim = 2;
     const RECT band = CalcHeaderBand(preview);
-    const int gap = DLUToPixelsY(nullptr, kGap) / 2;
+    const int gap = DLUToPixelsY(nullptr, kPreviewPartGap) / 2;
     const int height = DLUToPixelsY(nullptr, kHeadRow);
     const int top = preview.top + band.top + gap + row * (height + gap);
     return {preview.left + band.left + kRim, top, preview.left + band.right - kRim, top + height};
@@ -95,7 +92,7 @@ void CBindingMarginPreviewDims::Calculate(const RECT& area, bool portrait, SIZE 
     contentScale = CalcContentScale(paper);
     const int width = Width(area);
     const int height = Height(area);
-    const int square = height < width ? height : width - 2 * DLUToPixelsY(nullptr, kMargin);
+    const int square = height < width ? height : width - 2 * DLUToPixelsY(nullptr, kPreviewMargin);
     const float scale = CalcPaperScale(paper, largestPaper, square);
     SIZE sheet{static_cast<int>(paper.cx * scale), static_cast<int>(paper.cy * scale)};
     if (!portrait) std::swap(sheet.cx, sheet.cy);

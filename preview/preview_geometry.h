@@ -10,6 +10,12 @@ class IConfigurator;
 
 namespace PreviewFeature {
 
+// Dialog units.
+inline constexpr int kPreviewMargin = 5;
+inline constexpr int kPreviewPartGap = 3;
+inline constexpr int kPanelLabelHeight = 8;
+inline constexpr int kLogoBand = 20;  // free below the panel
+
 class CDims {
 public:
     void Calculate(const RECT& area) { previewRect = area; }

@@ -8,21 +8,17 @@ namespace PreviewFeature {
 namespace {
 
 // Dialog units.
-constexpr int kMargin = 5;
-constexpr int kGap = 3;
-constexpr int kLabelHeight = 8;
-constexpr int kLogoBand = 20;
 constexpr SIZE kButton{50, 14};
 constexpr int kUpperBandHeight = 12;
 constexpr int kLowerBandHeight = 18;
 
 LabeledList PlaceInPanel(const RECT& preview, const RECT& panel) {
-    const int margin = DLUToPixelsX(nullptr, kMargin);
-    const int gap = DLUToPixelsY(nullptr, kGap);
+    const int margin = DLUToPixelsX(nullptr, kPreviewMargin);
+    const int gap = DLUToPixelsY(nullptr, kPreviewPartGap);
     const int left = preview.left + panel.left + margin / 2;
     const int right = left + Width(panel) - margin;
     const int top = preview.top + panel.top + gap;
-    const int bottom = top + DLUToPixelsY(nullptr, kLabelHeight);
+    const int bottom = top + DLUToPixelsY(nullptr, kPanelLabelHeight);
     return {{left, top, right, bottom},
             {left, bottom + gap, right, preview.top + panel.bottom - gap}};
 }
@@ -52,17 +48,17 @@ void CPrnPreviewDims::Calculate(const RECT& area) {
     typeRect = CalcHeaderRow(area, 1);
 
     // Five eighths down.
-    const int left = area.left + DLUToPixelsX(nullptr, kMargin);
-    const int right = area.right - DLUToPixelsX(nullptr, kMargin);
+    const int left = area.left + DLUToPixelsX(nullptr, kPreviewMargin);
+    const int right = area.right - DLUToPixelsX(nullptr, kPreviewMargin);
     const int top = area.top + Height(area) / 8 * 5;
     upperBand = {left, top, right, top + DLUToPixelsY(nullptr, kUpperBandHeight)};
-    const int next = upperBand.bottom + DLUToPixelsY(nullptr, kGap);
+    const int next = upperBand.bottom + DLUToPixelsY(nullptr, kPreviewPartGap);
     lowerBand = {left, next, right, next + DLUToPixelsY(nullptr, kLowerBandHeight)};
 }
 
 void CPresetDetailPreviewDims::Calculate(const RECT& area) {
     CDims::Calculate(area);
-    const int gap = DLUToPixelsY(nullptr, kGap);
+    const int gap = DLUToPixelsY(nullptr, kPreviewPartGap);
     headerBand = CalcHeaderBand(area);
     const int top = headerBand.bottom + gap;
     const int bottom = Height(area) - DLUToPixelsY(nullptr, kLogoBand);

@@ -30,7 +30,7 @@ void CPreviewBufferHalcyra::CreateInDetailDims(HWND parent, UINT id, const std::
 // All pictures of one printer have the same size.
 bool CPreviewBufferPrinter::LoadImage(const InstalledOptions& options,
                                       CGraphicBitmap& picture) const {
-    const std::vector<std::u16string> files = FindPrinterPictures(options, *GetConfigurator());
+    const std::vector<std::u16string> files = GetPictureList(options, *GetConfigurator());
     if (files.empty()) return false;
     picture.LoadFile(files.front());
     for (const std::u16string& file : files | std::views::drop(1)) {

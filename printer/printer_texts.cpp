@@ -35,6 +35,13 @@ std::u16string LoadUiText(IConfigurator* configurator, std::u16string_view secti
     return Ask(configurator, &IConfigurator::GetString, section, key);
 }
 
+std::u16string FindUiText(IConfigurator* configurator, std::u16string_view section,
+                          std::u16string_view key) {
+    std::u16string text = LoadUiText(configurator, section, key);
+    if (text == key) text.clear();
+    return text;
+}
+
 std::u16string LookUpMessageKey(IConfigurator* configurator, std::u16string_view section,
                                 std::u16string_view id) {
     return Ask(configurator, &IConfigurator::GetMessageKey, section, id);

@@ -12,6 +12,9 @@ class IConfigurator;
 // every key without a configurator, is its own text.
 std::u16string LoadUiText(IConfigurator* configurator, std::u16string_view section,
                           std::u16string_view key);
+// The same, but empty for a key without a text.
+std::u16string FindUiText(IConfigurator* configurator, std::u16string_view section,
+                          std::u16string_view key);
 // The key of a message, by the message's id.
 std::u16string LookUpMessageKey(IConfigurator* configurator, std::u16string_view section,
                                 std::u16string_view id);

@@ -31,7 +31,7 @@ void WriteXmlDeclaration(CPSParser& document) {
 }
 
 void WriteDevModeSnapshotDef(CPSParser& capabilities, IDevMode* defaults) {
-    const CDevModeHolder copy(defaults->Clone(defaults, 0));
+    const CDevModeHolder copy(defaults->Clone(defaults, kPlainCopy));
     if (!copy) return;
     ClearSecretFields(copy.Get());
     const std::u16string text = ToWide(EncodeBase64(copy->GetDevModePtr(), copy->GetSize()));

@@ -45,7 +45,7 @@ std::vector<ChangedSetting> ListChanges(IConfigurator* configurator, IDevMode* b
 }
 
 std::u16string DescribeBlock(DWORD id, IDevMode* settings) {
-    const std::unique_ptr<IDevMode> copy(settings->Clone(settings, 0));
+    const std::unique_ptr<IDevMode> copy(settings->Clone(settings, kPlainCopy));
     ClearSecretFields(copy.get());
     std::u16string text = FeatureIdNameMap::GetName(id);
     for (const BYTE byte : ReadFeatureBlock(id, copy.get())) text += Format(u" %02x", byte);

@@ -100,7 +100,7 @@ int SettingChoices::Make(IDevMode* settings, const std::string& choice) {
     CCoreArrayEx<FeatureReason> reasons;
     if (ChooseValue(m_printer, settings, id, *value, &reasons) != kValueRefused) return kDone;
     // The rules tell why a value doesn't last; why a whole setting is off, its state tells.
-    if (reasons.IsEmpty()) settings->GetFeatureState(id, &reasons, 0);
+    if (reasons.IsEmpty()) settings->GetFeatureState(id, &reasons, kAllChecks);
     const std::u16string why = ComposeConflictMessage(reasons, &m_printer, ToWide(name));
     return Fail(name + " can't be " + valueText + " here." +
                 (why.empty() ? "" : "\n" + ToUtf8(why)));

@@ -16,19 +16,15 @@ enum : BYTE { kCaption = 12, kLowEnd, kSlider, kHighEnd, kNumber };
 constexpr BYTE kIdsOfRow = 5;
 constexpr BYTE kArrows = kCaption + kIdsOfRow * std::size(kColorLevels);
 
-// Under these ids the settings tell whether levels can be changed.
-constexpr DWORD kFullBrightness = 245;
-constexpr DWORD kFullSaturation = 246;
-
 constexpr struct {
     WORD lowEnd;
     WORD highEnd;
     WORD channel;   // colours between both ends
     DWORD changed;  // tells whether the level can be changed; 0: always
 } kLooks[] = {
-    {4319, 4320, 0, kFullBrightness},    {4321, 4322, 0, 0},
-    {4323, 4324, 0, kFullSaturation},    {4314, 4317, 4325, kFullSaturation},
-    {4316, 4315, 4326, kFullSaturation}, {4318, 4313, 4327, kFullSaturation},
+    {4319, 4320, 0, kFieldFullBrightness},    {4321, 4322, 0, 0},
+    {4323, 4324, 0, kFieldFullSaturation},    {4314, 4317, 4325, kFieldFullSaturation},
+    {4316, 4315, 4326, kFieldFullSaturation}, {4318, 4313, 4327, kFieldFullSaturation},
 };
 static_assert(std::size(kLooks) == std::size(kColorLevels));
 
@@ -36,9 +32,7 @@ constexpr std::size_t kWithoutColor = 2;
 constexpr std::size_t kFirstBalance = 3;  // stands a little apart
 
 // Dialog units.
-constexpr int kFrameTop = 13;
 constexpr int kIndent = 12;
-constexpr int kFrameMargin = 6;
 constexpr int kRowHeight = 20;
 constexpr int kRowGap = 5;
 constexpr int kFieldDrop = 3;    // sliders are higher than what stands beside them

@@ -1,6 +1,6 @@
 #include "features/colour/colour_manager.h"
 
-#include "features/colour/link_notice.h"
+#include "framework/link_notice.h"
 #include "interfaces/configurator_interface.h"
 #include "platform/windows/input.h"
 
@@ -20,13 +20,13 @@ std::span<const SettingRow> CFeatureBriskColorManager::GetRows() const {
 BOOL CFeatureBriskColorManager::ProcessWindowMessage(HWND window, UINT message, WPARAM wParam,
                                                      LPARAM lParam, LRESULT& result, DWORD mapId) {
     static constexpr MessageEntry kMap[] = {
-        CommandTo<&CFeatureBriskColorManager::OnButton>(kStart, BN_CLICKED),
+        CommandTo<&CFeatureBriskColorManager::LaunchColorManager>(kStart, BN_CLICKED),
     };
     return Dispatch(kMap, window, message, wParam, lParam, result, mapId) ||
            CFeature::ProcessWindowMessage(window, message, wParam, lParam, result, mapId);
 }
 
-void CFeatureBriskColorManager::OnButton() {
+void CFeatureBriskColorManager::LaunchColorManager() {
     constexpr LPCWSTR kTitle = u"BriskColorManagerDialogCaption";
     DWORD state = kManagerNotSupported;
     DWORD unused = 0;

@@ -3,15 +3,6 @@
 
 #include "framework/feature.h"
 
-// What the host tells of it.
-enum ColorManagerState : DWORD {
-    kManagerNotSupported = 0,
-    kManagerReady = 1,
-    kManagerNotInstalled = 2,
-    kManagerRunning = 3,
-    kManagerWithoutPrinter = 5,
-};
-
 class CFeatureBriskColorManager : public CFeature {
 public:
     using CFeature::CFeature;
@@ -27,5 +18,5 @@ protected:
     std::span<const SettingRow> GetRows() const override;
 
 private:
-    void OnButton();
+    void LaunchColorManager();
 };

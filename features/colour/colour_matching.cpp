@@ -1,14 +1,14 @@
 #include "features/colour/colour_matching.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "blocks/field_text.h"
 #include "core/arrays.h"
-#include "features/colour/colour_manager.h"
 #include "features/colour/colour_matching_core.h"
 #include "features/colour/colour_profiles.h"
-#include "features/colour/link_notice.h"
 #include "framework/feature_core.h"
+#include "framework/link_notice.h"
 #include "framework/page_interface.h"
 #include "framework/picture_column.h"
 #include "interfaces/configurator_interface.h"
@@ -22,7 +22,7 @@ namespace {
 
 enum : BYTE {
     kFrame = 11,
-    kDefault,  // buttons, in the order of their methods
+    kDefault,
     kIcm,
     kRgb,
     kRegional,
@@ -41,8 +41,6 @@ enum : BYTE {
 };
 
 // Dialog units.
-constexpr int kFrameTop = 13;
-constexpr int kFrameMargin = 6;
 constexpr int kGap = 5;
 constexpr int kButtonHeight = 10;
 constexpr int kFieldHeight = 14;
@@ -50,6 +48,24 @@ constexpr int kIndent = 12;
 constexpr int kDeepIndent = 29;  // as far as the text of a button above
 
 constexpr LONGLONG kNoTable = -1;  // of profiles in the list of tables
+
+// The buttons that choose a method.
+constexpr struct {
+    BYTE id;
+    WORD method;
+} kMethodButtons[] = {
+    {kDefault, kMatchingDefault},
+    {kIcm, kMatchingIcm},
+    {kRgb, kMatchingRgbTable},
+    {kRegional, kMatchingRegionalTable},
+};
+
+// Nothing for other controls.
+std::optional<WORD> MethodOfButton(BYTE id) {
+    for (const auto& button : kMethodButtons)
+        if (button.id == id) return button.method;
+    return std::nullopt;
+}
 
 // A profile takes the place of an RGB table.
 WORD ShownMethod(WORD method) {
@@ -167,8 +183,8 @@ CFeatureAdjustmentColorMatching::CFeatureAdjustmentColorMatching(IConfigurator* 
     }
     m_height = bottom + kFrameMargin;
     // Arrow keys go round buttons that were made one after the other; Tab then leads to the lists.
-    std::ranges::stable_partition(m_rows,
-                                  [](const SettingRow& row) { return row.id <= kRegional; });
+    std::ranges::stable_partition(
+        m_rows, [](const SettingRow& row) { return row.id == kFrame || MethodOfButton(row.id); });
 }
 
 // The model's items name the methods.
@@ -301,7 +317,7 @@ void CFeatureAdjustmentColorMatching::EnableLines() {
         GetToolTips()->ShowTool(control, isFree);
     };
     for (const Line& line : GetLines()) {
-        if (line.row.id < kIcmMethodCaption || line.method == kMatchingUserProfile) continue;
+        if (MethodOfButton(line.row.id) || line.method == kMatchingUserProfile) continue;
         // Simulations are for tables alone.
         const WORD method =
             line.row.id == kSimulation ? m_value.Method : ShownMethod(m_value.Method);
@@ -345,9 +361,9 @@ BOOL CFeatureAdjustmentColorMatching::ProcessWindowMessage(HWND window, UINT mes
 // A method begins as the page found it.
 ColorMatchingData CFeatureAdjustmentColorMatching::GetOffered(UINT id, int row) const {
     const BYTE control = LocalId(id);
-    if (control < kIcmMethodCaption) {
+    if (const auto method = MethodOfButton(control)) {
         ColorMatchingData value = m_start;
-        value.Method = static_cast<WORD>(control - kDefault);
+        value.Method = *method;
         return value;
     }
     ColorMatchingData value = m_value;
@@ -372,7 +388,7 @@ void CFeatureAdjustmentColorMatching::Take(const ColorMatchingData& value) {
 }
 
 void CFeatureAdjustmentColorMatching::OnClicked(WORD, WORD id, HWND) {
-    const bool isChosen = LocalId(id) == kDefault + ShownMethod(m_value.Method);
+    const bool isChosen = MethodOfButton(LocalId(id)) == ShownMethod(m_value.Method);
     if (!isChosen) Take(GetOffered(id, 0));
 }
 

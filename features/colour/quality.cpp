@@ -18,7 +18,6 @@ constexpr struct {
 } kPictures[] = {{u"BEST", 2007}, {u"NORMAL", 2008}, {u"DRAFT", 2009}};
 constexpr int kLandscapeStep = 3;
 constexpr int kTurnedStep = 6;  // for each 90 degrees
-constexpr int kMirroredStep = 500;
 
 // The model says what its first qualities look like; without a word they go from best to draft.
 std::array<WORD, 3> GetPictures(const ConfigElement* element) {
@@ -63,7 +62,7 @@ WORD CFeatureQuality::GetPicture(const QualityData& value) const {
     int picture = m_pictures[std::min(level, 2)];
     if (KnownOrientation(m_orientation.Orientation) == kLandscape) picture += kLandscapeStep;
     picture += KnownRotation(m_orientation.Rotation) / 90 * kTurnedStep;
-    if (m_orientation.Mirror != 0) picture += kMirroredStep;
+    if (m_orientation.Mirror != 0) picture += kMirroredPictureStep;
     return static_cast<WORD>(picture);
 }
 
@@ -79,7 +78,7 @@ void CFeatureQuality::UpdateControls(IDevMode* settings) {
     CCoreArrayEx<FeatureReason> reasons;
     const bool isEnabled = GetState() == kStateEnabled;
     const bool isFree = isEnabled && settings->GetFeatureState(kFeatureGlossyPrinting, &reasons,
-                                                               0) == kStateEnabled;
+                                                               kAllChecks) == kStateEnabled;
     EnableWindow(m_glossy, isFree);
     ExplainControls({kGlossy}, isEnabled && !isFree
                                    ? ComposeConflictMessage(reasons, GetConfigurator(), GetID())

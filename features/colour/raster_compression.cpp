@@ -55,7 +55,7 @@ std::span<const SettingRow> CFeatureRasterCompression::GetRows() const {
 }
 
 bool CFeatureRasterCompression::HasRow(BYTE id) const {
-    return HasSlider() || id == kFrame || id == kLevel;
+    return HasTrackBar() || id == kFrame || id == kLevel;
 }
 
 bool CFeatureRasterCompression::OnCreate(IDevMode* working) {
@@ -65,8 +65,9 @@ bool CFeatureRasterCompression::OnCreate(IDevMode* working) {
     const CFeatureRasterCompressionCore core(GetConfigurator(), GetFeatureId());
     // The driver's own levels suit every model that has them.
     for (const CompressionLevel& level : core.GetLevels())
-        if (HasSlider() || offered.Contains(level.value)) m_level.AddItem(level.text, level.value);
-    if (!HasSlider()) return true;
+        if (HasTrackBar() || offered.Contains(level.value))
+            m_level.AddItem(level.text, level.value);
+    if (!HasTrackBar()) return true;
     const HWND rightText = GetControl(kRightText);
     AddWindowStyle(rightText, SS_RIGHT);
     m_slider.SetRange(kCompressionMinimum, kCompressionMaximum);
@@ -75,17 +76,17 @@ bool CFeatureRasterCompression::OnCreate(IDevMode* working) {
 
 void CFeatureRasterCompression::ShowValue(IDevMode*) {
     m_level.SelectItemByData(m_value);
-    if (HasSlider() && m_value != kCompressionAuto) m_slider.SetPos(MirrorLevel(m_value));
-    EnableSlider();
+    if (HasTrackBar() && m_value != kCompressionAuto) m_slider.SetPos(MirrorLevel(m_value));
+    EnableTrackBar();
 }
 
 bool CFeatureRasterCompression::UpdateState(IDevMode* settings) {
     const bool hasChanged = CFeatureOf::UpdateState(settings);
-    EnableSlider();
+    EnableTrackBar();
     return hasChanged;
 }
 
-void CFeatureRasterCompression::EnableSlider() {
+void CFeatureRasterCompression::EnableTrackBar() {
     const bool isFree = GetState() == kStateEnabled && m_value != kCompressionAuto;
     for (const BYTE id : {kSliderCaption, kLeftText, kRightText, kSlider})
         EnableWindow(GetControl(id), isFree);

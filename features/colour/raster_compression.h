@@ -13,7 +13,7 @@ public:
 
     bool Create(HWND parent, IXMLDOMNode* node, const RECT& rect, IDevMode* working,
                 IFeaturePage* page, BYTE index) override;
-    int GetHeight(IDevMode*) override { return HasSlider() ? 72 : 33; }
+    int GetHeight(IDevMode*) override { return HasTrackBar() ? 72 : 33; }
     bool UpdateState(IDevMode* settings) override;
     BOOL ProcessWindowMessage(HWND window, UINT message, WPARAM wParam, LPARAM lParam,
                               LRESULT& result, DWORD mapId) override;
@@ -25,8 +25,8 @@ protected:
     void ShowValue(IDevMode* settings) override;
 
 private:
-    bool HasSlider() const { return GetFeatureId() == kFeatureRasterCompression; }
-    void EnableSlider();
+    bool HasTrackBar() const { return GetFeatureId() == kFeatureRasterCompression; }
+    void EnableTrackBar();
     void Take(LONGLONG value);
     void OnLevel() { Take(m_level.GetSelectedItemData()); }
     void OnSlide(WPARAM wParam, LPARAM);

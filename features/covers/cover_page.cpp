@@ -41,11 +41,11 @@ ListField CFeatureFrontBackCover::GetField(BYTE id) const {
         case kOption:
             return {offsetof(CoverPageData, Option), kFeatureCoverOption, kFeatureCoverOption};
         case kSize:
-            return {offsetof(CoverPageData, Size), 175, kFeaturePaperSize};
+            return {offsetof(CoverPageData, Size), kFieldCoverSize, kFeaturePaperSize};
         case kSource:
-            return {offsetof(CoverPageData, Source), 177, kFeaturePaperSource};
+            return {offsetof(CoverPageData, Source), kFieldCoverSource, kFeaturePaperSource};
         case kType:
-            return {offsetof(CoverPageData, Type), 176, kFeaturePaperType};
+            return {offsetof(CoverPageData, Type), kFieldCoverType, kFeaturePaperType};
         default:
             return {offsetof(CoverPageData, Mode), kFeatureCoverPage, kFeatureCoverPage};
     }
@@ -61,7 +61,7 @@ bool CFeatureFrontBackCover::UpdateState(IDevMode* settings) {
     const bool showsRows = GetState() != kStateHidden && m_value.Mode != kCoverNone;
     ForEachList([&](BYTE id) {
         if (id == kMode) return;
-        ShowControl(id - 1, showsRows);
+        ShowControl(CaptionId(id), showsRows);
         ShowControl(id, showsRows);
     });
     return hasChanged;

@@ -37,7 +37,7 @@ public:
         const bool hasChanged = Base::UpdateState(settings);
         if (this->GetState() == kStateEnabled)
             ForEachList([this](BYTE id) {
-                EnableWindow(this->GetControl(id - 1), IsUsed(id));
+                EnableWindow(this->GetControl(CaptionId(id)), IsUsed(id));
                 EnableWindow(this->GetControl(id), IsUsed(id));
             });
         return hasChanged;
@@ -62,6 +62,7 @@ protected:
     static constexpr BYTE kFirstList = 13;
     static constexpr int kMostLists = 5;
     static constexpr BYTE ListId(int index) { return static_cast<BYTE>(kFirstList + 2 * index); }
+    static constexpr BYTE CaptionId(BYTE list) { return static_cast<BYTE>(list - 1); }
 
     // Rows for the feature's table.
     static constexpr SettingRow FrameRow() { return {kFrame, u"*", kGroup}; }
@@ -70,7 +71,7 @@ protected:
                 list,
                 MakeList,
                 {kColumn, 0, kRight - kFrameMargin, kRowHeight},
-                {static_cast<BYTE>(id - 1), caption, kCaptionLeft}};
+                {CaptionId(id), caption, kCaptionLeft}};
     }
 
     virtual ListField GetField(BYTE id) const = 0;
@@ -112,8 +113,6 @@ protected:
 private:
     static constexpr BYTE kLastList = ListId(kMostLists - 1);
     // Dialog units.
-    static constexpr int kFrameTop = 13;
-    static constexpr int kFrameMargin = 6;
     static constexpr int kCaptionLeft = 12;
     static constexpr int kRowHeight = 14;
     static constexpr int kGap = 5;
@@ -155,7 +154,7 @@ private:
     void OnSelectionChanged(WORD, WORD id, HWND) {
         const BYTE list = Base::LocalId(id);
         Record value = m_value;
-        WordOf(value, list) = static_cast<WORD>(GetList(list).GetSelectedItemData());
+        WordOf(value, list) = GetSelectedWord(GetList(list));
         OnChosen(list, value);
         this->Choose(value);
         UpdateMark(list);

@@ -5,8 +5,8 @@ namespace {
 enum : BYTE { kSource = 13, kType = 15 };
 
 // Options of these fields, for the first page and for the last one.
-constexpr DWORD kTypeOptions[] = {178, 180};
-constexpr DWORD kSourceOptions[] = {179, 181};
+constexpr DWORD kTypeOptions[] = {kFieldFirstPageType, kFieldLastPageType};
+constexpr DWORD kSourceOptions[] = {kFieldFirstPageSource, kFieldLastPageSource};
 
 }  // namespace
 

@@ -21,8 +21,6 @@
 namespace {
 
 // Dialog units. The lowest frame is as high as its rows need.
-constexpr int kFrameTop = 13;
-constexpr int kFrameMargin = 6;
 constexpr int kGap = 5;
 constexpr int kKindTop = 117;
 constexpr int kPlaceTop = 136;   // of what belongs to one kind alone
@@ -43,15 +41,16 @@ std::u16string DescribeRange(const ExceptionRecord& exception) {
 }  // namespace
 
 const CFeatureSpecialPages::Column CFeatureSpecialPages::kColumns[3] = {
-    {kCovers, &CFeatureSpecialPages::m_covers, kFeatureCoverPage, PageKind::Cover, kTriedCoverMode},
+    {kCovers, &CFeatureSpecialPages::m_covers, kFeatureCoverPage, PageKind::Cover,
+     kFieldSpecialCoverMode},
     {kOptions, &CFeatureSpecialPages::m_options, kFeatureCoverOption, PageKind::Cover,
-     kTriedCoverOption},
+     kFieldSpecialCoverOption},
     {kDuplex, &CFeatureSpecialPages::m_duplex, kFeatureDuplex, PageKind::Exception,
-     kTriedExceptionDuplex},
+     kFieldExceptionDuplex},
 };
 
 CFeatureSpecialPages::CFeatureSpecialPages(IConfigurator* configurator, DWORD featureId)
-    : CFeature(configurator, featureId), m_duplexPictures(configurator, kFeatureDuplex) {}
+    : CFeature(configurator, featureId) {}
 
 // --- Controls ---
 
@@ -127,7 +126,7 @@ std::vector<PictureColumn::Choice> CFeatureSpecialPages::GetChoices(const Column
                                                                     IDevMode* working) const {
     const CFeatureDescriptor texts(GetConfigurator(), FeatureIdNameMap::GetName(column.feature));
     std::vector<PictureColumn::Choice> choices = DescribeChoices(texts, column.feature, working);
-    const bool knowsDefault = GetConfigurator()->GetPrinterLanguage() == 3;
+    const bool knowsDefault = GetConfigurator()->GetPrinterLanguage() == kLanguageWithDefaultDuplex;
     std::erase_if(choices, [&](const PictureColumn::Choice& choice) {
         return column.feature == kFeatureDuplex
                    ? choice.value == kDuplexPrinterDefault && !knowsDefault

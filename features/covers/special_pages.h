@@ -8,12 +8,12 @@
 #include <array>
 
 #include "blocks/cover_blocks.h"
+#include "blocks/layout_blocks.h"
 #include "controls/combo_box.h"
 #include "controls/edit_rules.h"
 #include "controls/parse_edit.h"
 #include "core/dev_mode_holder.h"
 #include "features/covers/special_pages_list.h"
-#include "features/layout/duplex.h"
 #include "framework/feature.h"
 #include "framework/picture_column.h"
 
@@ -78,19 +78,6 @@ private:
     static const Kind kKinds[3];  // as the editor lists them
     static const Kind& FindKind(PageKind kind);
 
-    // Fields of the first page of each kind, as the settings try values for them.
-    enum : DWORD {
-        kTriedCoverType = 176,
-        kTriedCoverSource = 177,
-        kTriedExceptionType = 201,
-        kTriedCoverMode = 202,
-        kTriedCoverOption = 203,
-        kTriedExceptionSource = 204,
-        kTriedExceptionDuplex = 205,
-        kTriedInsertType = 206,
-        kTriedInsertSource = 207,
-    };
-
     // Radio buttons beside a picture.
     struct Column {
         BYTE id;
@@ -141,6 +128,7 @@ private:
     bool CompleteCover();
     WORD FindKindPicture() const;
     bool CanEdit() const;
+    std::vector<BYTE> GetRadios(const Column& column) const;
     void ShowPanels();
     void UpdateColumn(const Column& column, IDevMode* trial);
     void UpdateLists(IDevMode* trial);
@@ -179,12 +167,4 @@ private:
     bool m_isCoverFree = false;  // the editor's
     bool m_isAnyCoverFree = false;
     WORD m_duplexMode = kDuplexOff;
-
-    // Knows the pictures of two-sided pages.
-    class DuplexPictures : public CFeatureDuplex {
-    public:
-        using CFeatureDuplex::CFeatureDuplex;
-        WORD Find(WORD mode) const { return GetPicture({mode, 0}); }
-    };
-    DuplexPictures m_duplexPictures;
 };

@@ -13,8 +13,7 @@ PageKind CFeatureSpecialPages::GetKind() const {
 }
 
 InsertRecord CFeatureSpecialPages::ReadInsert() const {
-    return {static_cast<WORD>(m_type.GetSelectedItemData()),
-            static_cast<WORD>(m_source.GetSelectedItemData()), 0};
+    return {GetSelectedWord(m_type), GetSelectedWord(m_source), 0};
 }
 
 ExceptionRecord CFeatureSpecialPages::ReadException() const {

@@ -5,6 +5,8 @@
 #include "controls/control_interfaces.h"
 #include "core/arrays.h"
 #include "features/covers/special_pages.h"
+#include "features/layout/duplex.h"
+#include "framework/control_set.h"
 #include "framework/page_interface.h"
 #include "pages/change_validation.h"
 #include "platform/windows/input.h"
@@ -47,9 +49,9 @@ WORD FindPicture(CapabilityType feature, WORD value) {
 }  // namespace
 
 const CFeatureSpecialPages::Kind CFeatureSpecialPages::kKinds[3] = {
-    {PageKind::Cover, u"Cover", kTriedCoverSource, kTriedCoverType},
-    {PageKind::Insert, u"Insert", kTriedInsertSource, kTriedInsertType},
-    {PageKind::Exception, u"Exception", kTriedExceptionSource, kTriedExceptionType},
+    {PageKind::Cover, u"Cover", kFieldCoverSource, kFieldCoverType},
+    {PageKind::Insert, u"Insert", kFieldInsertSource, kFieldInsertType},
+    {PageKind::Exception, u"Exception", kFieldExceptionSource, kFieldExceptionType},
 };
 
 const CFeatureSpecialPages::Kind& CFeatureSpecialPages::FindKind(PageKind kind) {
@@ -76,7 +78,7 @@ SpecialPagesData CFeatureSpecialPages::ReadTriedPage() const {
 
 CDevModeHolder CFeatureSpecialPages::CopyWithTriedPage() const {
     IDevMode* working = GetWorkingDevMode();
-    CDevModeHolder copy(working->Clone(working, 0));
+    CDevModeHolder copy(working->Clone(working, kPlainCopy));
     copy->SetDefaultDevMode(GetPage()->GetDefaultDevMode());
     copy->SetScratchDevMode(GetPage()->GetScratchDevMode());
     WriteBlock(copy.Get(), GetFeatureId(), ReadTriedPage());
@@ -136,22 +138,28 @@ bool CFeatureSpecialPages::CompleteCover() {
 
 // --- What shows ---
 
+// A column gives them the ids behind that of its picture.
+std::vector<BYTE> CFeatureSpecialPages::GetRadios(const Column& column) const {
+    std::vector<BYTE> radios;
+    for (BYTE id = column.id + 1; GetControl(id); ++id) radios.push_back(id);
+    return radios;
+}
+
+// The picture beside the covers is in no panel: it shows for all kinds.
 void CFeatureSpecialPages::ShowPanels() {
     static constexpr struct {
-        BYTE first;
-        BYTE end;
         PageKind kind;
+        ControlSet controls;
     } kPanels[] = {
-        {kBefore, kExceptionCaption, PageKind::Insert},
-        {kExceptionCaption, kPaperFrame, PageKind::Exception},
-        {kOptionFrame, kDuplexFrame, PageKind::Cover},
-        {kDuplexFrame, kDuplexFrame + 1, PageKind::Exception},
-        {kCovers + 1, kOptions, PageKind::Cover},
-        {kOptions, kDuplex, PageKind::Cover},
-        {kDuplex, kEnd, PageKind::Exception},
+        {PageKind::Insert, {kBefore, kAfter, kInsertPages, kInsertExample}},
+        {PageKind::Exception,
+         {kExceptionCaption, kExceptionPages, kExceptionExample, kDuplexFrame, kDuplex}},
+        {PageKind::Cover, {kOptionFrame, kOptions}},
     };
-    for (const auto& panel : kPanels)
-        for (BYTE id = panel.first; id < panel.end; ++id) ShowControl(id, panel.kind == GetKind());
+    for (const auto& [kind, controls] : kPanels)
+        for (const BYTE id : controls) ShowControl(id, kind == GetKind());
+    for (const Column& column : kColumns)
+        for (const BYTE id : GetRadios(column)) ShowControl(id, column.kind == GetKind());
 }
 
 WORD CFeatureSpecialPages::FindKindPicture() const {
@@ -167,24 +175,24 @@ bool CFeatureSpecialPages::CanEdit() const {
 }
 
 void CFeatureSpecialPages::UpdateColumn(const Column& column, IDevMode* trial) {
-    const auto forEachRadio = [&](auto action) {
-        for (BYTE id = column.id + 1; GetControl(id); ++id) action(id);
-    };
     // Reasons would show over what stands there now.
-    if (column.kind != GetKind())
-        return forEachRadio([&](BYTE id) { GetToolTips()->RemoveTool(GetFirstId() | id); });
+    if (column.kind != GetKind()) {
+        for (const BYTE id : GetRadios(column)) GetToolTips()->RemoveTool(GetFirstId() | id);
+        return;
+    }
     (this->*column.column).UpdateStates(trial, column.tried, GetState(), GetToolTips(), *this);
 
     // What excludes covers altogether is no reason of a single value, so no trial tells it.
     CCoreArrayEx<FeatureReason> reasons;
     if (column.kind != PageKind::Cover || GetState() != kStateEnabled || m_isAnyCoverFree ||
-        GetWorkingDevMode()->GetFeatureState(kFeatureCoverPage, &reasons, 0) == kStateEnabled)
+        GetWorkingDevMode()->GetFeatureState(kFeatureCoverPage, &reasons, kAllChecks) ==
+            kStateEnabled)
         return;
     const std::u16string text = ComposeConflictMessage(reasons, GetConfigurator(), GetID());
-    forEachRadio([&](BYTE id) {
+    for (const BYTE id : GetRadios(column)) {
         EnableWindow(GetControl(id), FALSE);
         GetToolTips()->AddRectTool(GetFirstId() | id, RectInParent(GetControl(id)), text.c_str());
-    });
+    }
 }
 
 void CFeatureSpecialPages::UpdateLists(IDevMode* trial) {
@@ -202,8 +210,8 @@ void CFeatureSpecialPages::UpdateEditor() {
     if (GetState() == kStateHidden) return;
     const bool isCover = GetKind() == PageKind::Cover && CompleteCover();
     const CDevModeHolder trial = MakeTrial();
-    m_isCoverFree =
-        isCover && trial->TryFeatureValue(kTriedCoverMode, m_cover.Mode, nullptr) != kValueRefused;
+    m_isCoverFree = isCover && trial->TryFeatureValue(kFieldSpecialCoverMode, m_cover.Mode,
+                                                      nullptr) != kValueRefused;
     m_isAnyCoverFree = m_isCoverFree || (isCover && FindFreeValue(kColumns[0], trial.Get()) != 0);
 
     ShowPanels();
@@ -212,8 +220,8 @@ void CFeatureSpecialPages::UpdateEditor() {
     m_options.Select(m_cover.Option);
     m_options.Show(FindPicture(kFeatureCoverOption, m_cover.Option));
     m_duplex.Select(m_duplexMode);
-    m_duplexPictures.LoadFromSettings(trial.Get());
-    m_duplex.Show(m_duplexPictures.Find(m_duplexMode));
+    const auto pages = ReadBlock<OrientationData>(trial.Get(), kFeatureOrientation);
+    m_duplex.Show(FindDuplexPicture(m_duplexMode, false, pages));
 
     for (const Column& column : kColumns) UpdateColumn(column, trial.Get());
     UpdateLists(trial.Get());

@@ -17,8 +17,6 @@ constexpr BYTE kFirstLink = 12;
 // Dialog units. Two links stand in a row.
 constexpr SIZE kLinkSize = {150, 14};
 constexpr int kGap = 5;
-constexpr int kFrameTop = 13;
-constexpr int kFrameBottom = 6;
 
 constexpr WORD kLetter = 1;
 
@@ -35,7 +33,7 @@ std::u16string GetSuppliesAddress(void* configurator, HWND, LPCWSTR) {
 
 int CFeatureAboutService::GetHeight(IDevMode*) {
     const int rows = (GetLinkCount(GetConfigurator()) + 1) / 2;
-    return rows == 0 ? 14 : kFrameTop + rows * (kLinkSize.cy + kGap) - kGap + kFrameBottom;
+    return rows == 0 ? 14 : kFrameTop + rows * (kLinkSize.cy + kGap) - kGap + kFrameMargin;
 }
 
 std::span<const SettingRow> CFeatureAboutService::GetRows() const {

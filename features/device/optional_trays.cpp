@@ -105,7 +105,7 @@ void CFeatureOptionalTray::OnDropDown(WORD, WORD id, HWND) {
 
 void CFeatureOptionalTray::OnChosen(WORD, WORD id, HWND) {
     OptionalTrayData trays = m_value;
-    trays.Trays[TrayOf(id)] = static_cast<WORD>(m_lists[TrayOf(id)].GetSelectedItemData());
+    trays.Trays[TrayOf(id)] = GetSelectedWord(m_lists[TrayOf(id)]);
     Choose(trays);
     ShowValue(GetWorkingDevMode());
 }

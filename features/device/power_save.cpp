@@ -61,9 +61,9 @@ BOOL CFeaturePowerSave::ProcessWindowMessage(HWND window, UINT message, WPARAM w
 
 void CFeaturePowerSave::OnSwitch() {
     EnableDelay();
-    Choose(static_cast<WORD>(m_switch.IsChecked() ? m_delay.GetSelectedItemData() : 0));
+    Choose(m_switch.IsChecked() ? GetSelectedWord(m_delay) : WORD{0});
 }
 
 void CFeaturePowerSave::OnDelay() {
-    Choose(static_cast<WORD>(m_delay.GetSelectedItemData()));
+    Choose(GetSelectedWord(m_delay));
 }

@@ -45,8 +45,8 @@ bool CEcoDetailsDialog::OnInitDialog() {
 
 CEcoLayoutDialog::CEcoLayoutDialog(IConfigurator* configurator, IDevMode* settings,
                                    LayoutOptionsData& layout)
-    : CEcoDetailsDialog(configurator, {u"PrintOptionsDlg", u"PrintOptionsGroup"}, settings,
-                        layout) {}
+    : CEcoDetailsDialog(configurator, {u"PrintOptionsDlg", u"PrintOptionsGroup"}, settings, layout),
+      m_border(configurator, m_flags) {}
 
 int CEcoLayoutDialog::GetHeight() const {
     return m_flags.borderAsCheckBox ? 48 : 52;
@@ -62,7 +62,7 @@ std::span<const SettingRow> CEcoLayoutDialog::GetRows() const {
         {kFrame, nullptr, kGroup, {}},
         {kBorderList,
          u"PrintPageBorderCombo",
-         kInto<&Dialog::m_borderList>,
+         kInto<&Dialog::m_border>,
          kFirst,
          {kBorderCaption, u"PrintPageBorderStatic", 12}},
         {kOrder, u"PageOrderCombo", kInto<&Dialog::m_pageOrder>, kSecond, kOrderName},
@@ -72,7 +72,7 @@ std::span<const SettingRow> CEcoLayoutDialog::GetRows() const {
         {kOrder, u"PageOrderCombo", kInto<&Dialog::m_pageOrder>, kFirst, kOrderName},
         {kBorderCheck,
          u"PrintPageBorderCheck",
-         kInto<&Dialog::m_borderCheck>,
+         kInto<&Dialog::m_border>,
          {kColumn, 32, kInnerRight, 42}},
     };
     if (m_flags.borderAsCheckBox) return kWithCheck;
@@ -81,12 +81,8 @@ std::span<const SettingRow> CEcoLayoutDialog::GetRows() const {
 
 bool CEcoLayoutDialog::OnInitDialog() {
     CEcoDetailsDialog::OnInitDialog();
-    if (m_flags.borderAsCheckBox) {
-        m_borderCheck.SetCheck(m_layout.Border == m_flags.borderValues[1]);
-    } else {
-        FillPageBorderCombo(m_borderList, GetConfigurator());
-        m_borderList.SelectItemByData(m_layout.Border);
-    }
+    m_border.Fill();
+    m_border.Show(m_layout.Border);
     const WORD orientation =
         ReadBlock<OrientationData>(m_settings, kFeatureOrientation).Orientation;
     FillPageOrderCombo(m_pageOrder, *this, orientation, m_layout.PagesPerSideIndex);
@@ -96,13 +92,7 @@ bool CEcoLayoutDialog::OnInitDialog() {
 
 // A border or an order that isn't on offer here stays until the user wants another one.
 bool CEcoLayoutDialog::OnOK() {
-    if (m_flags.borderAsCheckBox) {
-        const bool hadBorder = m_layout.Border == m_flags.borderValues[1];
-        if (m_borderCheck.IsChecked() != hadBorder)
-            m_layout.Border = m_flags.borderValues[!hadBorder];
-    } else if (m_borderList.GetCurSel() >= 0) {
-        m_layout.Border = GetSelectedWord(m_borderList);
-    }
+    m_layout.Border = m_border.GetChosenOr(m_layout.Border);
     if (m_pageOrder.GetCurSel() >= 0) m_layout.PageOrder = GetSelectedWord(m_pageOrder);
     return true;
 }
@@ -217,7 +207,7 @@ void CEcoBookletDialog::OnUndo() {
 // What is possible depends on the layout that is chosen here.
 void CEcoBookletDialog::OnOptions() {
     TakeFold();
-    const CDevModeHolder settings(m_settings->Clone(m_settings, 0));
+    const CDevModeHolder settings(m_settings->Clone(m_settings, kPlainCopy));
     WriteBlock(settings.Get(), kFeatureLayoutOptions, m_changed);
     CBookletFoldMethodDlg(GetConfigurator(), settings.Get(), m_changed, m_changedFinishing)
         .Show(GetActiveWindow());

@@ -4,9 +4,9 @@
 
 #include "blocks/layout_blocks.h"
 #include "controls/combo_box.h"
-#include "controls/hover_buttons.h"
 #include "controls/status_icon.h"
 #include "features/layout/layout_flags_core.h"
+#include "features/layout/page_border_choice.h"
 #include "framework/feature_dialog.h"
 #include "framework/value_fields.h"
 
@@ -50,8 +50,7 @@ protected:
     bool OnOK() override;
 
 private:
-    CFComboBox m_borderList;
-    CFCheckBox m_borderCheck;
+    PageBorderChoice m_border;
     CFComboBox m_pageOrder;
 };
 

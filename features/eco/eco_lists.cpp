@@ -120,8 +120,8 @@ LONGLONG GetTonerRow(const EcoPrintingData& eco) {
 
 }  // namespace
 
-const EcoList kEcoTypeList = {kFeatureEcoPrinting, FillTypes, GetWord<&EcoPrintingData::Type>,
-                              TakeWord<&EcoPrintingData::Type>};
+const EcoList kEcoTypeList = {kFeatureEcoPrinting, FillTypes, GetWord<&EcoPrintingData::EcoType>,
+                              TakeWord<&EcoPrintingData::EcoType>};
 const EcoList kEcoDuplexList = {kFeatureDuplex, FillDuplex, GetDuplexRow, TakeDuplexRow};
 const EcoList kEcoLayoutList = {kFeatureLayoutOptions, FillLayouts, GetLayoutRow, TakeLayoutRow};
 const EcoList kEcoColorList = {kFeatureColorMode, FillColors, GetWord<&EcoPrintingData::ColorMode>,

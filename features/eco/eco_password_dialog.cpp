@@ -17,7 +17,7 @@ constexpr std::size_t kMostDigits = std::size(EcoPrintingData{}.Password) - 1;
 CEcoPasswordDialog::CEcoPasswordDialog(IConfigurator* configurator, IDevMode* settings,
                                        const EcoPrintingData& eco)
     : CFeatureDialog(configurator, FeatureIdNameMap::GetName(kFeatureEcoPrinting)),
-      m_trial(settings->Clone(settings, 0)),
+      m_trial(settings->Clone(settings, kPlainCopy)),
       m_eco(eco) {}
 
 bool CEcoPasswordDialog::Run(HWND parent) {
@@ -57,7 +57,7 @@ bool CEcoPasswordDialog::IsRight() {
     SetFieldText(m_eco.Password, m_entered);
     WriteBlock(m_trial.Get(), kFeatureEcoPrinting, m_eco);
     CCoreArrayEx<FeatureReason> reasons;
-    return m_trial->GetFeatureState(kFeatureEcoPrinting, &reasons, 0) == kStateEnabled ||
+    return m_trial->GetFeatureState(kFeatureEcoPrinting, &reasons, kAllChecks) == kStateEnabled ||
            !reasons.Contains(kReasonEcoAdminForcedOn);
 }
 

@@ -1,7 +1,7 @@
 #include "features/eco/eco_preview.h"
 
 #include "core/arrays.h"
-#include "features/colour/link_notice.h"
+#include "framework/link_notice.h"
 #include "platform/windows/input.h"
 
 std::span<const SettingRow> CFeatureEcoPreview::GetRows() const {
@@ -28,7 +28,7 @@ bool CFeatureEcoPreview::UpdateState(IDevMode* settings) {
     const bool hasChanged = CFeatureOf::UpdateState(settings);
     if (!settings) return hasChanged;
     CCoreArrayEx<FeatureReason> reasons;
-    settings->GetFeatureState(GetFeatureId(), &reasons, 0);
+    settings->GetFeatureState(GetFeatureId(), &reasons, kAllChecks);
     const bool canInstall = GetState() == kStateDisabled &&
                             reasons.Contains(kReasonNoNetFramework) &&
                             !reasons.Contains(kReasonSystemNotSupportNetFramework);

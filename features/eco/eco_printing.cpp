@@ -37,13 +37,13 @@ bool FinishesBooklets(IConfigurator* configurator) {
 }  // namespace
 
 const CFeatureEcoPrinting::ListRow CFeatureEcoPrinting::kLists[] = {
-    {kType, &CFeatureEcoPrinting::m_type, kEcoTypeList},
-    {kDuplex, &CFeatureEcoPrinting::m_duplex, kEcoDuplexList},
-    {kLayout, &CFeatureEcoPrinting::m_layout, kEcoLayoutList},
-    {kColor, &CFeatureEcoPrinting::m_color, kEcoColorList},
-    {kQuality, &CFeatureEcoPrinting::m_quality, kEcoQualityList},
-    {kSkipBlanks, &CFeatureEcoPrinting::m_skipBlanks, kEcoSkipBlanksList},
-    {kToner, &CFeatureEcoPrinting::m_toner, kEcoTonerList},
+    {kType, kTypeCaption, &CFeatureEcoPrinting::m_type, kEcoTypeList},
+    {kDuplex, kDuplexCaption, &CFeatureEcoPrinting::m_duplex, kEcoDuplexList},
+    {kLayout, kLayoutCaption, &CFeatureEcoPrinting::m_layout, kEcoLayoutList},
+    {kColor, kColorCaption, &CFeatureEcoPrinting::m_color, kEcoColorList},
+    {kQuality, kQualityCaption, &CFeatureEcoPrinting::m_quality, kEcoQualityList},
+    {kSkipBlanks, kSkipBlanksCaption, &CFeatureEcoPrinting::m_skipBlanks, kEcoSkipBlanksList},
+    {kToner, kTonerCaption, &CFeatureEcoPrinting::m_toner, kEcoTonerList},
 };
 
 CFeatureEcoPrinting::CFeatureEcoPrinting(IConfigurator* configurator, DWORD featureId)
@@ -132,14 +132,14 @@ void CFeatureEcoPrinting::CreateRows(const RECT& area) {
 bool CFeatureEcoPrinting::OnCreate(IDevMode* working) {
     m_hasDuplexUnit = CFeatureEcoPrintingCore::IsEcoValueApplicable(kFeatureDuplex, working);
     CFeatureOf::OnCreate(working);
-    for (const auto& [id, list, offers] : kLists) {
+    for (const auto& [id, caption, list, offers] : kLists) {
         if (!HasRow(id)) continue;
         offers.fill(this->*list, m_core, working);
         if (id == kType) continue;
-        const ControlDesc caption = offers.GetCaption(m_core);
-        const HWND label = GetControl(id - 1);
-        SetWindowTextW(label, caption.text.c_str());
-        GetToolTips()->UpdateTool(label, caption.tooltip.c_str());
+        const ControlDesc texts = offers.GetCaption(m_core);
+        const HWND label = GetControl(caption);
+        SetWindowTextW(label, texts.text.c_str());
+        GetToolTips()->UpdateTool(label, texts.tooltip.c_str());
     }
     m_printer = AskPrinterHowItSaves(GetConfigurator());
     return true;
@@ -148,14 +148,14 @@ bool CFeatureEcoPrinting::OnCreate(IDevMode* working) {
 // --- Values ---
 
 EcoPrintingData CFeatureEcoPrinting::FitToOffer(EcoPrintingData value, IDevMode*) const {
-    if (value.Type > kEcoPrinterDefault) value.Type = kEcoNone;
+    if (value.EcoType > kEcoPrinterDefault) value.EcoType = kEcoNone;
     return value;
 }
 
 void CFeatureEcoPrinting::ShowValue(IDevMode* settings) {
     if (settings && m_hasBookletFinishing)
         m_finishing = ReadBlock<WORD>(settings, kFeatureBookletFinishing);
-    for (const auto& [id, list, offers] : kLists)
+    for (const auto& [id, caption, list, offers] : kLists)
         if (HasRow(id) && (this->*list).SelectItemByData(offers.getRow(m_value)) < 0 &&
             id == kLayout)
             m_layout.SetCurSel(0);  // the page of layouts has more than eco printing offers
@@ -184,13 +184,12 @@ bool CFeatureEcoPrinting::CanHaveDetails() const {
 // While the whole feature can't be changed, that is explained over all of it.
 void CFeatureEcoPrinting::UpdateLists(IDevMode* settings) {
     const bool isFree = GetState() == kStateEnabled;
-    const bool isOn = isFree && IsEcoInForce(ClassifyEcoType(GetConfigurator(), m_value.Type));
+    const bool isOn = isFree && IsEcoInForce(ClassifyEcoType(GetConfigurator(), m_value.EcoType));
     const std::u16string off =
         isFree && !isOn ? LoadMessageText(u"DisabledDueToEcoTypeTooltip") : u"";
-    for (const auto& [id, list, offers] : kLists) {
+    for (const auto& [id, caption, list, offers] : kLists) {
         if (id == kType || !HasRow(id)) continue;
         const bool isUsable = isOn && !settings->IsFeaturePreinstalled(offers.feature);
-        const BYTE caption = id - 1;
         for (const BYTE control : {caption, id}) EnableWindow(GetControl(control), isUsable);
         ExplainControls({caption, id}, off);
     }
@@ -205,7 +204,7 @@ void CFeatureEcoPrinting::UpdateLists(IDevMode* settings) {
 // It opens what the administrator has closed, and nothing else.
 void CFeatureEcoPrinting::UpdatePasswordButton(IDevMode* settings) {
     CCoreArrayEx<FeatureReason> reasons;
-    settings->GetFeatureState(GetFeatureId(), &reasons, 0);
+    settings->GetFeatureState(GetFeatureId(), &reasons, kAllChecks);
     const bool isUsable =
         GetState() != kStateEnabled && !reasons.Contains(kReasonNotEnoughPrivileges);
     EnableWindow(GetControl(kPasswordButton), isUsable);
@@ -247,8 +246,8 @@ void CFeatureEcoPrinting::Take(const EcoPrintingData& eco) {
 
 void CFeatureEcoPrinting::OnType() {
     EcoPrintingData eco = GetOffered(kType, m_type.GetCurSel());
-    if (eco.Type == m_value.Type) return;
-    ApplyEcoType(GetConfigurator(), eco.Type, m_hasDuplexUnit, m_printer, eco);
+    if (eco.EcoType == m_value.EcoType) return;
+    ApplyEcoType(GetConfigurator(), eco.EcoType, m_hasDuplexUnit, m_printer, eco);
     Take(eco);
 }
 

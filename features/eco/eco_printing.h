@@ -13,7 +13,6 @@ struct EcoList;
 
 class CFeatureEcoPrinting : public CFeatureOf<EcoPrintingData>, public CHoverHandler {
 public:
-    // Each list follows its caption.
     enum Control : BYTE {
         kTypeCaption = 11,
         kType,
@@ -55,6 +54,7 @@ protected:
 private:
     struct ListRow {
         BYTE id;
+        BYTE caption;
         CFComboBox CFeatureEcoPrinting::*list;
         const EcoList& offers;
     };

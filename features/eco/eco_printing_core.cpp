@@ -13,9 +13,6 @@
 
 namespace {
 
-// Documents tell the device's own state too. It is no setting of its own.
-constexpr DWORD kEcoDeviceStatusKeywords = 251;
-
 constexpr PSKeyword kPassword = Private(u"AdminForcedPassword");
 constexpr PSKeyword kPasswordParameter = Private(u"JobEcoTypeAdminForcedPassword");
 constexpr DWORD kMostCharacters = std::size(EcoPrintingData{}.Password) - 1;
@@ -49,7 +46,7 @@ bool CFeatureEcoPrintingCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDe
     const CPSOption option = ticket->GetOption(*GetPrintSchemaName());
     if (!option) return false;
     const PrintSchemaName name{option.GetName().name, true};
-    eco.Type = static_cast<WORD>(CPSMap::GetConverter(GetFeatureId())->GetValue(name));
+    eco.EcoType = static_cast<WORD>(CPSMap::GetConverter(GetFeatureId())->GetValue(name));
     SetFieldText(eco.Password, GetScoredText(option).value_or(u""));
     return WriteBlock(target, GetFeatureId(), eco);
 }
@@ -57,8 +54,8 @@ bool CFeatureEcoPrintingCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDe
 bool CFeatureEcoPrintingCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) {
     EcoPrintingData eco;
     return ticket && ReadBlock(source, GetFeatureId(), eco) &&
-           WriteChoice(*ticket, GetFeatureId(), eco.Type, FieldText(eco.Password)) &&
-           WriteChoice(*ticket, kEcoDeviceStatusKeywords, eco.DeviceStatus);
+           WriteChoice(*ticket, GetFeatureId(), eco.EcoType, FieldText(eco.Password)) &&
+           WriteChoice(*ticket, kFieldEcoDeviceStatus, eco.DeviceStatus);
 }
 
 bool CFeatureEcoPrintingCore::GetPrintCapabilities(IDevMode*, CPSParser* capabilities) {
@@ -75,8 +72,8 @@ bool CFeatureEcoPrintingCore::GetPrintCapabilities(IDevMode*, CPSParser* capabil
         {.name = kPasswordParameter, .defaultValue = {}, .maxLength = kMostCharacters});
 
     const CPSFeature states =
-        capabilities->RecreateOffer(*CPSMap::GetPrintSchemaName(kEcoDeviceStatusKeywords), {});
-    for (const DMOption& state : *CPSMap::GetConverter(kEcoDeviceStatusKeywords))
+        capabilities->RecreateOffer(*CPSMap::GetPrintSchemaName(kFieldEcoDeviceStatus), {});
+    for (const DMOption& state : *CPSMap::GetConverter(kFieldEcoDeviceStatus))
         states.OfferOptions({state.keyword});
     return capabilities->AppendToRoot(states);
 }
@@ -89,9 +86,9 @@ std::u16string CFeatureEcoPrintingCore::Compare(IDevMode* first, IDevMode* secon
     if (!ReadBlock(first, GetFeatureId(), old) || !ReadBlock(second, GetFeatureId(), now))
         return {};
     // The password itself is never shown.
-    if (now.Type != old.Type || FieldText(now.Password) != FieldText(old.Password))
-        return now.Type < std::size(kEcoTypeItems)
-                   ? GetItemText(u"EcoPrintingTypesCombo", kEcoTypeItems[now.Type])
+    if (now.EcoType != old.EcoType || FieldText(now.Password) != FieldText(old.Password))
+        return now.EcoType < std::size(kEcoTypeItems)
+                   ? GetItemText(u"EcoPrintingTypesCombo", kEcoTypeItems[now.EcoType])
                    : LoadText(u"Changed");
 
     // The page of eco printing changes the finishing of booklets too.
@@ -123,9 +120,7 @@ bool CFeatureEcoPrintingCore::IsEcoValueApplicable(DWORD id, IDevMode* settings)
 }
 
 bool CFeatureEcoPrintingCore::IsEcoOptionEnabled(std::u16string_view layout) const {
-    const ConfigElement* options = GetModelElement(GetConfigurator(), kFeatureEcoOptions);
-    const ConfigItem* item = options ? options->FindItemByName(layout) : nullptr;
-    return item && item->GetValueText() == u"TRUE";
+    return HasEcoOption(GetConfigurator(), layout);
 }
 
 bool CFeatureEcoPrintingCore::IsEcoLayoutSupported() const {

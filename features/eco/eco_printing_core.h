@@ -3,6 +3,7 @@
 #pragma once
 
 #include "framework/feature_core.h"
+#include "printer/eco_options.h"
 
 class CFeatureEcoPrintingCore : public CFeatureCore {
 public:
@@ -20,9 +21,6 @@ public:
     bool IsEcoOptionEnabled(std::u16string_view layout) const;  // kEcoNup, kEcoBooklet
     bool IsEcoLayoutSupported() const;
 };
-
-inline constexpr std::u16string_view kEcoNup = u"Nup";
-inline constexpr std::u16string_view kEcoBooklet = u"Booklet";
 
 // Items of the list of types, by EcoType.
 inline constexpr std::u16string_view kEcoTypeItems[] = {u"None", u"EcoPrinting", u"PrinterDefault"};

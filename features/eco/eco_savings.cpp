@@ -15,9 +15,7 @@
 namespace {
 
 // Dialog units.
-constexpr int kFrameTop = 13;
 constexpr int kFrameLeft = 12;
-constexpr int kFrameMargin = 6;
 constexpr int kLineGap = 3;
 constexpr int kTextGap = 5;
 constexpr int kFootnoteHeight = 16;
@@ -170,9 +168,9 @@ void CFeatureEcoSimulation::ShowFigure(BYTE line, int percent) {
 // A locked panel still tells what is saved; only reasons of its own hide it.
 bool CFeatureEcoSimulation::UpdateState(IDevMode* settings) {
     if (!settings) return false;
-    m_skippedChecks = 1;
+    m_skippedChecks = kSkipGeneralChecks;
     const bool hasChanged = CFeature::UpdateState(settings);
-    m_skippedChecks = 0;
+    m_skippedChecks = kAllChecks;
     if (GetState() == kStateHidden) return hasChanged;
     LoadFromSettings(settings);
     return CFeature::UpdateState(settings) || hasChanged;
@@ -191,9 +189,9 @@ BOOL CFeatureEcoSimulation::ProcessWindowMessage(HWND window, UINT message, WPAR
 
 HBRUSH CFeatureEcoSimulation::OnColor(WPARAM context, LPARAM control) {
     const BYTE id = LocalId(static_cast<UINT>(GetDlgCtrlID(reinterpret_cast<HWND>(control))));
-    if (id >= kFirstSeparator) return m_separatorBrush.get();
-    const bool isFigure =
-        id >= kCarbonDioxide && id < kFootnote && (id - kCarbonDioxide) % kPartCount == kFigure;
+    if (id == kFirstSeparator || id == kSecondSeparator) return m_separatorBrush.get();
+    const bool isFigure = std::ranges::any_of(
+        kLines, [id](const auto& line) { return id == line.firstId + kFigure; });
     if (!isFigure) {
         SetMsgHandled(FALSE);
         return nullptr;

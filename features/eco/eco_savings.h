@@ -18,7 +18,7 @@ public:
         kFirstSeparator,
         kSecondSeparator,
     };
-    enum Part : BYTE { kIcon, kLabel, kUpTo, kFigure, kArrow, kPartCount };
+    enum Part : BYTE { kIcon, kLabel, kUpTo, kFigure, kArrow };
 
     using CFeature::CFeature;
 

@@ -55,7 +55,7 @@ EcoEffect ClassifyEcoType(IConfigurator* configurator, WORD type) {
     if (type == kEcoPrinting) return EcoEffect::Fill;
     if (type != kEcoPrinterDefault) return EcoEffect::Prescribe;
     const auto printer = AskPrinterHowItSaves(configurator);
-    return printer && printer->Type != kEcoDeviceNone ? EcoEffect::Prescribe : EcoEffect::GoBack;
+    return printer && printer->EcoType != kEcoDeviceNone ? EcoEffect::Prescribe : EcoEffect::GoBack;
 }
 
 void ApplyEcoType(IConfigurator* configurator, WORD type, bool hasDuplexUnit,

@@ -48,14 +48,14 @@ WORD KnownPosition(const ConfigElement* element, WORD position) {
 
 }  // namespace
 
-CopySetNumberingData CFeatureCopySetNumberingCore::ReadNumbering(IDevMode* settings) const {
+CopySetNumberingData CFeatureCopySetNumberingCoreT::ReadNumbering(IDevMode* settings) const {
     auto numbering = ReadBlock<CopySetNumberingData>(settings, GetFeatureId());
     numbering.Position = KnownPosition(GetProfile(), numbering.Position);
     return numbering;
 }
 
-bool CFeatureCopySetNumberingCore::ConvertPrintTicketToDevMode(CPSParser* ticket,
-                                                               IDevMode* target) {
+bool CFeatureCopySetNumberingCoreT::ConvertPrintTicketToDevMode(CPSParser* ticket,
+                                                                IDevMode* target) {
     if (!ticket || !target || !GetProfile()) return false;
     const CPSOption option = ticket->GetOption(*GetPrintSchemaName());
     if (!option) return false;
@@ -70,8 +70,8 @@ bool CFeatureCopySetNumberingCore::ConvertPrintTicketToDevMode(CPSParser* ticket
                                   .OnOff = 1, .Position = static_cast<WORD>(item->GetValue())});
 }
 
-bool CFeatureCopySetNumberingCore::ConvertDevModeToPrintTicket(IDevMode* source,
-                                                               CPSParser* ticket) {
+bool CFeatureCopySetNumberingCoreT::ConvertDevModeToPrintTicket(IDevMode* source,
+                                                                CPSParser* ticket) {
     if (!source || !ticket) return false;
     const CPSFeature feature = RecreatePSFeature(ticket);
     const CopySetNumberingData numbering = ReadNumbering(source);
@@ -87,7 +87,8 @@ bool CFeatureCopySetNumberingCore::ConvertDevModeToPrintTicket(IDevMode* source,
     return ticket->AppendToRoot(feature);
 }
 
-bool CFeatureCopySetNumberingCore::GetPrintCapabilities(IDevMode* source, CPSParser* capabilities) {
+bool CFeatureCopySetNumberingCoreT::GetPrintCapabilities(IDevMode* source,
+                                                         CPSParser* capabilities) {
     if (!source || !capabilities) return false;
     const CPSFeature feature = capabilities->RecreateOffer(*GetPrintSchemaName());
     if (!GetProfile()) return false;
@@ -99,7 +100,7 @@ bool CFeatureCopySetNumberingCore::GetPrintCapabilities(IDevMode* source, CPSPar
     return capabilities->AppendToRoot(feature);
 }
 
-std::u16string CFeatureCopySetNumberingCore::Compare(IDevMode* first, IDevMode* second) {
+std::u16string CFeatureCopySetNumberingCoreT::Compare(IDevMode* first, IDevMode* second) {
     if (!first || !second) return {};
     const CopySetNumberingData old = ReadNumbering(first);
     const CopySetNumberingData now = ReadNumbering(second);

@@ -8,7 +8,7 @@
 // number at the bottom, or else at the first position that there is.
 inline constexpr WORD kUsualNumberingPosition = 4;
 
-class CFeatureCopySetNumberingCore : public CFeatureCore {
+class CFeatureCopySetNumberingCoreT : public CFeatureCore {
 public:
     using CFeatureCore::CFeatureCore;
 

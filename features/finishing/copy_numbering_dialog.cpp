@@ -2,7 +2,6 @@
 
 #include "core/arrays.h"
 #include "features/finishing/copy_numbering_core.h"
-#include "features/layout/layout_choices.h"
 #include "interfaces/dev_mode_interface.h"
 #include "printer/feature_names.h"
 
@@ -48,12 +47,12 @@ bool CCopySetNumberingDlg::OnInitDialog() {
 
     RECT preview = GetContentRect();
     preview.left += DLUToPixelsX(kPreviewLeft);
-    m_preview.Create(m_hWnd, preview, *m_settings, *GetConfigurator());
+    m_preview.CreateInDims(m_hWnd, preview, *m_settings, *GetConfigurator());
     m_preview.DrawNumbering(m_numbering);
 
     CCoreArrayEx<FeatureReason> reasons;
-    m_isChangeable =
-        m_settings->GetFeatureState(kFeatureCopySetNumbering, &reasons, 0) != kStateDisabled;
+    m_isChangeable = m_settings->GetFeatureState(kFeatureCopySetNumbering, &reasons, kAllChecks) !=
+                     kStateDisabled;
     if (!m_isChangeable) DisableAll(reasons);
     return true;
 }
@@ -74,7 +73,7 @@ BOOL CCopySetNumberingDlg::ProcessWindowMessage(HWND window, UINT message, WPARA
 }
 
 void CCopySetNumberingDlg::OnPosition() {
-    m_numbering.Position = static_cast<WORD>(m_position.GetSelectedItemData());
+    m_numbering.Position = GetSelectedWord(m_position);
     m_preview.DrawNumbering(m_numbering);
 }
 

@@ -188,8 +188,8 @@ void CopyShiftToBack(ManualMarginData& margin) {
 }
 
 // Each side moves both ways; without the back it moves like the front.
-bool CFeatureManualMarginCore::ReadShift(const CPSFeature& feature,
-                                         ManualMarginData& margin) const {
+bool CFeatureManualMarginCoreT::ReadShift(const CPSFeature& feature,
+                                          ManualMarginData& margin) const {
     const int longest = GetShiftRange(GetConfigurator()).max;
     bool isRead[kShiftAxisCount] = {};
     for (CPSOption option = feature.GetSubFeature(kShift).GetOption(); option;
@@ -212,7 +212,7 @@ bool CFeatureManualMarginCore::ReadShift(const CPSFeature& feature,
     return true;
 }
 
-bool CFeatureManualMarginCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) {
+bool CFeatureManualMarginCoreT::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) {
     if (!ticket || !target) return false;
     const CPSFeature feature = ticket->GetFeature(*GetPrintSchemaName());
     const CPSOption option = feature.GetOption();
@@ -227,7 +227,7 @@ bool CFeatureManualMarginCore::ConvertPrintTicketToDevMode(CPSParser* ticket, ID
     return WriteBlock(target, GetFeatureId(), margin);
 }
 
-bool CFeatureManualMarginCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) {
+bool CFeatureManualMarginCoreT::ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) {
     if (!source || !ticket) return false;
     const CPSFeature feature = RecreatePSFeature(ticket);
     const auto margin = ReadBlock<ManualMarginData>(source, GetFeatureId());
@@ -242,8 +242,8 @@ bool CFeatureManualMarginCore::ConvertDevModeToPrintTicket(IDevMode* source, CPS
     return ticket->AppendToRoot(feature);
 }
 
-void CFeatureManualMarginCore::OfferShift(CPSParser& capabilities,
-                                          const CPSFeature& feature) const {
+void CFeatureManualMarginCoreT::OfferShift(CPSParser& capabilities,
+                                           const CPSFeature& feature) const {
     const auto [min, max] = GetShiftRange(GetConfigurator());
     const CPSFeature shifts = CreateOffer(capabilities, kShift, PSChoice::PickMany);
     for (const auto& shift : kShifts) {
@@ -254,7 +254,7 @@ void CFeatureManualMarginCore::OfferShift(CPSParser& capabilities,
     feature.AppendChild(shifts);
 }
 
-bool CFeatureManualMarginCore::GetPrintCapabilities(IDevMode* source, CPSParser* capabilities) {
+bool CFeatureManualMarginCoreT::GetPrintCapabilities(IDevMode* source, CPSParser* capabilities) {
     if (!source || !capabilities || !GetConfigurator()) return false;
     const bool hasBinding = IsOffered(source, kMarginBinding);
     const bool hasShift = IsOffered(source, kMarginImageShift);
@@ -269,7 +269,7 @@ bool CFeatureManualMarginCore::GetPrintCapabilities(IDevMode* source, CPSParser*
 
 // --- Words ---
 
-std::u16string CFeatureManualMarginCore::Compare(IDevMode* first, IDevMode* second) {
+std::u16string CFeatureManualMarginCoreT::Compare(IDevMode* first, IDevMode* second) {
     using Field = WORD ManualMarginData::*;
     if (!first || !second || !GetConfigurator()) return {};
     const auto old = ReadBlock<ManualMarginData>(first, GetFeatureId());

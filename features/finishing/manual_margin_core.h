@@ -27,7 +27,7 @@ inline constexpr ShiftFields kShiftFields[kShiftAxisCount] = {
 };
 void CopyShiftToBack(ManualMarginData& margin);
 
-class CFeatureManualMarginCore : public CFeatureCore {
+class CFeatureManualMarginCoreT : public CFeatureCore {
 public:
     using CFeatureCore::CFeatureCore;
 

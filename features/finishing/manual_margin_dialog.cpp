@@ -2,7 +2,6 @@
 
 #include "blocks/block_access.h"
 #include "core/arrays.h"
-#include "features/layout/layout_choices.h"
 #include "platform/drawing/regions.h"
 #include "platform/windows/message_loop.h"
 #include "printer/feature_names.h"
@@ -16,10 +15,6 @@ constexpr int kSizeWithoutSameSides = 175;
 constexpr int kPreviewLeft = 255;
 
 constexpr std::u16string_view kEdges[] = {u"Left", u"Right", u"Top"};  // by BindingPosition
-
-// By these the settings are asked whether the sides may differ.
-constexpr DWORD kTriedBindingSame = 247;
-constexpr DWORD kTriedShiftSame = 248;
 
 }  // namespace
 
@@ -80,7 +75,7 @@ bool CManualMarginDlg::OnInitDialog() {
     SetTitle(GetControlText(u"ManualMarginDlg"));
     RECT preview = GetContentRect();
     preview.left += DLUToPixelsX(kPreviewLeft);
-    m_preview.Create(m_hWnd, preview, *m_settings, *GetConfigurator());
+    m_preview.CreateInDims(m_hWnd, preview, *m_settings, *GetConfigurator());
 
     CCoreArrayEx<LONGLONG> types;
     m_settings->GetVisibleOptions(kFeatureManualMargin, &types);
@@ -101,7 +96,7 @@ bool CManualMarginDlg::OnInitDialog() {
 
     CCoreArrayEx<FeatureReason> reasons;
     m_isChangeable =
-        m_settings->GetFeatureState(kFeatureManualMargin, &reasons, 0) != kStateDisabled;
+        m_settings->GetFeatureState(kFeatureManualMargin, &reasons, kAllChecks) != kStateDisabled;
     if (!m_isChangeable) DisableAll(reasons);
     return true;
 }
@@ -164,7 +159,7 @@ void CManualMarginDlg::ExplainSameSides() {
     WriteBlock(m_settings, kFeatureManualMargin, tried);
     const bool isShift = m_margin.MarginType == kMarginImageShift;
     CCoreArrayEx<FeatureReason> reasons;
-    const bool isFixed = m_settings->TryFeatureValue(isShift ? kTriedShiftSame : kTriedBindingSame,
+    const bool isFixed = m_settings->TryFeatureValue(isShift ? kFieldShiftSame : kFieldBindingSame,
                                                      0, &reasons) == kValueRefused;
     WriteBlock(m_settings, kFeatureManualMargin, stored);
 

@@ -104,13 +104,13 @@ void CFeatureComboCombo::OnPositionDropDown() {
 }
 
 void CFeatureComboCombo::OnKindChosen() {
-    Choose({static_cast<WORD>(m_kind.GetSelectedItemData()), m_value.Position});
+    Choose({GetSelectedWord(m_kind), m_value.Position});
     m_kind.UpdateSelectedItemState(GetWorkingDevMode(), GetFeatureId());
     EnablePosition();
 }
 
 void CFeatureComboCombo::OnPositionChosen() {
-    Choose({m_value.Kind, static_cast<WORD>(m_position.GetSelectedItemData())});
+    Choose({m_value.Kind, GetSelectedWord(m_position)});
     m_position.UpdateSelectedItemState(GetWorkingDevMode(), m_positionId);
 }
 

@@ -80,7 +80,7 @@ std::u16string CFeatureKindAndPositionCore::Compare(IDevMode* first, IDevMode* s
 
 // --- Stapling ---
 
-bool CFeatureStaplerCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) {
+bool CFeatureStaplerCoreT::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) {
     if (!ticket || !target || !GetProfile()) return false;
     const CPSOption option = ticket->GetOption(*GetPrintSchemaName());
     if (!option) return false;
@@ -96,7 +96,7 @@ bool CFeatureStaplerCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMod
     return false;
 }
 
-bool CFeatureStaplerCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) {
+bool CFeatureStaplerCoreT::ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) {
     if (!source || !ticket || !GetConfigurator()) return false;
     const CPSFeature feature = RecreatePSFeature(ticket);
     const auto stapler = ReadBlock<StaplerData>(source, GetFeatureId());
@@ -109,7 +109,7 @@ bool CFeatureStaplerCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSParse
     return WritePosition(stapler.Position, ticket) && item;
 }
 
-bool CFeatureStaplerCore::GetPrintCapabilities(IDevMode*, CPSParser* capabilities) {
+bool CFeatureStaplerCoreT::GetPrintCapabilities(IDevMode*, CPSParser* capabilities) {
     if (!capabilities || !GetConfigurator()) return false;
     const CPSFeature feature = RecreatePSOffer(capabilities);
     if (!GetProfile()) return false;
@@ -122,9 +122,9 @@ bool CFeatureStaplerCore::GetPrintCapabilities(IDevMode*, CPSParser* capabilitie
     return capabilities->AppendToRoot(feature) && OfferPositions(capabilities);
 }
 
-bool CFeatureStaplerCore::ConvertDevModeToPrintTicketIfSupported(CPSParser* tested,
-                                                                 IDevMode* source,
-                                                                 CPSParser* ticket) {
+bool CFeatureStaplerCoreT::ConvertDevModeToPrintTicketIfSupported(CPSParser* tested,
+                                                                  IDevMode* source,
+                                                                  CPSParser* ticket) {
     if (!tested || !(tested->GetFeature(*GetPrintSchemaName()) || tested->GetFeature(kStapleAll)))
         return false;
     return ConvertDevModeToPrintTicket(source, ticket);
@@ -132,21 +132,21 @@ bool CFeatureStaplerCore::ConvertDevModeToPrintTicketIfSupported(CPSParser* test
 
 // --- Hole punching ---
 
-bool CFeatureHolePunchCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) {
+bool CFeatureHolePunchCoreT::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) {
     if (!ticket || !target) return false;
     auto punch = ReadBlock<PunchData>(target, GetFeatureId());
     return WORDCapConvertPTToWORD(GetConfigurator(), ticket, &punch.Kind, GetFeatureId()) &&
            ReadPosition(ticket, punch.Position) && WriteBlock(target, GetFeatureId(), punch);
 }
 
-bool CFeatureHolePunchCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) {
+bool CFeatureHolePunchCoreT::ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) {
     if (!source || !ticket) return false;
     const auto punch = ReadBlock<PunchData>(source, GetFeatureId());
     return WORDCapConvertWORDToPT(GetConfigurator(), punch.Kind, ticket, GetFeatureId()) &&
            WritePosition(punch.Position, ticket);
 }
 
-bool CFeatureHolePunchCore::GetPrintCapabilities(IDevMode*, CPSParser* capabilities) {
+bool CFeatureHolePunchCoreT::GetPrintCapabilities(IDevMode*, CPSParser* capabilities) {
     return WORDCapGetPC(GetConfigurator(), capabilities, GetFeatureId()) &&
            OfferPositions(capabilities);
 }

@@ -28,7 +28,7 @@ private:
     const DWORD m_positionId;  // 0: the edge isn't asked for
 };
 
-class CFeatureStaplerCore : public CFeatureKindAndPositionCore {
+class CFeatureStaplerCoreT : public CFeatureKindAndPositionCore {
 public:
     using CFeatureKindAndPositionCore::CFeatureKindAndPositionCore;
 
@@ -39,7 +39,7 @@ public:
                                                 CPSParser* ticket) override;
 };
 
-class CFeatureHolePunchCore : public CFeatureKindAndPositionCore {
+class CFeatureHolePunchCoreT : public CFeatureKindAndPositionCore {
 public:
     using CFeatureKindAndPositionCore::CFeatureKindAndPositionCore;
 

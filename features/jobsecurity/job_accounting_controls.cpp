@@ -17,6 +17,18 @@ constexpr int kSimpleField = 134;
 constexpr Edge kSimpleFieldRight = 253;
 constexpr int kSimpleHint = 256;
 
+// What belongs together, in either form.
+using enum CJobAccountingDlg::Control;
+constexpr ControlSet kPermissionControls = {kPersonal, kShared, kPermissionButton};
+constexpr ControlSet kUserIdControls = {kNameListCaption, kNameList,   kUserIdCaption,
+                                        kUserId,          kUserIdHint, kUserIdButton};
+constexpr ControlSet kPasswordControls = {kPasswordCaption, kPassword, kPasswordHint,
+                                          kRepeatCaption,   kRepeat,   kRepeatHint,
+                                          kPasswordButton};
+constexpr ControlSet kEncryptControls = {kEncrypt, kEncryptButton};
+constexpr ControlSet kPinCodeControls = {kPinCodeCaption, kPinCode, kPinCodeHint};
+constexpr ControlSet kConfirmControls = {kConfirmUserId, kConfirmPinCode, kConfirmButton};
+
 }  // namespace
 
 // The administrator's feature describes this control; its texts stand with the dialog's others.
@@ -116,35 +128,35 @@ std::span<const SettingRow> CJobAccountingDlg::GetRows() const {
 
 std::span<const CJobDialog::Line> CJobAccountingDlg::GetLines() const {
     static constexpr Line kLines[] = {
-        {kAdmin, kAdmin},
-        {kTypeCaption, kType},
-        {kFrame, kFrame},
-        {kPersonal, kShared},
-        {kPermissionButton, kPermissionButton, 3},
-        {kNameListCaption, kNameList},
-        {kUserIdCaption, kUserId, 3},
-        {kUserIdButton, kUserIdButton, 3},
-        {kPasswordCaption, kPassword},
-        {kPasswordHint, kPasswordHint, 3},
-        {kRepeatCaption, kRepeat},
-        {kRepeatHint, kRepeatHint, 3},
-        {kPasswordButton, kPasswordButton, 3},
-        {kEncrypt, kEncryptButton},
-        {kPinCodeCaption, kPinCode},
-        {kPinCodeHint, kPinCodeHint, 3},
-        {kVerify, kVerify},
+        {{kAdmin}},
+        {{kTypeCaption, kType}},
+        {{kFrame}},
+        {{kPersonal, kShared}},
+        {{kPermissionButton}, 3},
+        {{kNameListCaption, kNameList}},
+        {{kUserIdCaption, kUserId}, 3},
+        {{kUserIdButton}, 3},
+        {{kPasswordCaption, kPassword}},
+        {{kPasswordHint}, 3},
+        {{kRepeatCaption, kRepeat}},
+        {{kRepeatHint}, 3},
+        {{kPasswordButton}, 3},
+        {{kEncrypt, kEncryptButton}},
+        {{kPinCodeCaption, kPinCode}},
+        {{kPinCodeHint}, 3},
+        {{kVerify}},
         kFrameEnd,
-        {kConfirmUserId, kConfirmButton},
+        {{kConfirmUserId, kConfirmPinCode, kConfirmButton}},
     };
     static constexpr Line kSimpleLines[] = {
-        {kFrame, kFrame},
-        {kPersonal, kPermissionButton},
-        {kUserIdCaption, kUserIdHint},
-        {kUserIdButton, kUserIdButton, 3},
-        {kPasswordCaption, kPasswordHint},
-        {kRepeatCaption, kRepeatHint},
-        {kPasswordButton, kPasswordButton, 3},
-        {kEncrypt, kEncryptButton},
+        {{kFrame}},
+        {{kPersonal, kShared, kPermissionButton}},
+        {{kUserIdCaption, kUserId, kUserIdHint}},
+        {{kUserIdButton}, 3},
+        {{kPasswordCaption, kPassword, kPasswordHint}},
+        {{kRepeatCaption, kRepeat, kRepeatHint}},
+        {{kPasswordButton}, 3},
+        {{kEncrypt, kEncryptButton}},
         kFrameEnd,
     };
     if (m_rules.isSimple) return kSimpleLines;
@@ -155,11 +167,11 @@ std::span<const CJobDialog::Line> CJobAccountingDlg::GetLines() const {
 
 std::span<const UnlockPart> CJobAccountingDlg::GetParts() {
     static constexpr UnlockPart kParts[] = {
-        {kPersonal, kPermissionButton, u"UnlockPermission", u"UNLOCKPERMISSION"},
-        {kNameListCaption, kUserIdButton, u"UnlockUserName", u"UNLOCKUSERID"},
-        {kPasswordCaption, kPasswordButton, u"UnlockPassword", u"UNLOCKPASSWORD"},
-        {kEncrypt, kEncryptButton, u"UnlockPasswordEncryption", u"UNLOCKPASSENCRYPTION"},
-        {kConfirmUserId, kConfirmButton, u"UnlockConfirmation", u"UNLOCKCONFIRM"},
+        {kPermissionControls, kPermissionButton, u"UnlockPermission", u"UNLOCKPERMISSION"},
+        {kUserIdControls, kUserIdButton, u"UnlockUserName", u"UNLOCKUSERID"},
+        {kPasswordControls, kPasswordButton, u"UnlockPassword", u"UNLOCKPASSWORD"},
+        {kEncryptControls, kEncryptButton, u"UnlockPasswordEncryption", u"UNLOCKPASSENCRYPTION"},
+        {kConfirmControls, kConfirmButton, u"UnlockConfirmation", u"UNLOCKCONFIRM"},
     };
     return kParts;
 }
@@ -167,24 +179,24 @@ std::span<const UnlockPart> CJobAccountingDlg::GetParts() {
 bool CJobAccountingDlg::HasRow(BYTE id) const {
     if (m_unlocked.IsButton(id) && !m_unlocked.HasButtons()) return false;
     if (id == kAdmin) return IsAdmin();
-    if (id >= kPersonal && id <= kPermissionButton)
+    if (kPermissionControls.Contains(id))
         return m_offer.ways[kAccountingUserId].hasPermission ||
                m_offer.ways[kAccountingPinCode].hasPermission;
-    if (id >= kNameListCaption && id <= kUserIdButton) return !m_rules.hidesUserId;
-    if (id == kEncrypt || id == kEncryptButton) return m_offer.hasEncryption;
+    if (kUserIdControls.Contains(id)) return !m_rules.hidesUserId;
+    if (kEncryptControls.Contains(id)) return m_offer.hasEncryption;
     if (id == kVerify) return m_rules.hasVerifyButton;
-    if (id >= kConfirmUserId) return m_offer.hasConfirmation;
+    if (kConfirmControls.Contains(id)) return m_offer.hasConfirmation;
     return true;
 }
 
 bool CJobAccountingDlg::IsNeeded(BYTE id) const {
     const WORD type = m_accounting.Mode;
-    if (id >= kPersonal && id <= kPermissionButton)
+    if (kPermissionControls.Contains(id))
         return type <= kAccountingPinCode && m_offer.ways[type].hasPermission;
-    if ((id >= kNameListCaption && id <= kEncryptButton) || id == kConfirmUserId)
+    if (kUserIdControls.Contains(id) || kPasswordControls.Contains(id) ||
+        kEncryptControls.Contains(id) || id == kConfirmUserId)
         return type == kAccountingUserId;
-    if ((id >= kPinCodeCaption && id <= kPinCodeHint) || id == kConfirmPinCode)
-        return type == kAccountingPinCode;
+    if (kPinCodeControls.Contains(id) || id == kConfirmPinCode) return type == kAccountingPinCode;
     return true;
 }
 

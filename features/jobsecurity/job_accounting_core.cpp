@@ -76,15 +76,15 @@ AccountingOffer::AccountingOffer(const ConfigElement* model) {
     read(kAccountingPinCode, model->FindItemByValue(kAccountingPinCode));
 }
 
-CFeatureJobAccountingCore::CFeatureJobAccountingCore(IConfigurator* configurator, DWORD featureId)
+CFeatureJobAccountingCoreT::CFeatureJobAccountingCoreT(IConfigurator* configurator, DWORD featureId)
     : CFeatureCore(configurator, kFeatureJobAccounting),
       m_isAdmin(featureId == kFeatureAdminJobAccounting),
       m_offer(GetModelElement(configurator, featureId)) {}
 
 // Nothing for a way that the model doesn't offer and for an unknown permission. Models that know
 // user IDs alone name only the permission.
-std::optional<std::u16string> CFeatureJobAccountingCore::GetOptionName(WORD mode,
-                                                                       WORD permission) const {
+std::optional<std::u16string> CFeatureJobAccountingCoreT::GetOptionName(WORD mode,
+                                                                        WORD permission) const {
     if (mode > kAccountingPinCode || !m_offer.ways[mode].isOffered) return {};
     if (!m_offer.ways[mode].hasPermission) return std::u16string(kWayNames[mode]);
     const PSKeyword keyword = Permissions().GetOption(permission);
@@ -93,8 +93,8 @@ std::optional<std::u16string> CFeatureJobAccountingCore::GetOptionName(WORD mode
     return std::u16string(namesWay ? kWayNames[mode] : u"").append(keyword.name);
 }
 
-void CFeatureJobAccountingCore::ReadOption(const CPSFeature& feature,
-                                           JobAccountingData& accounting) const {
+void CFeatureJobAccountingCoreT::ReadOption(const CPSFeature& feature,
+                                            JobAccountingData& accounting) const {
     PrintSchemaName option = {feature.GetOption().GetName().name, true};
     accounting.Mode = kAccountingUserId;
     if (m_offer.ways[kAccountingPinCode].isOffered) {
@@ -109,7 +109,7 @@ void CFeatureJobAccountingCore::ReadOption(const CPSFeature& feature,
     if (permission >= 0) accounting.Permission = static_cast<WORD>(Permissions()[permission].value);
 }
 
-bool CFeatureJobAccountingCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) {
+bool CFeatureJobAccountingCoreT::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) {
     if (!ticket || !target || m_isAdmin) return false;
     const CPSFeature feature = ticket->GetFeature(*GetPrintSchemaName());
     if (!feature.GetOption()) return false;
@@ -130,7 +130,7 @@ bool CFeatureJobAccountingCore::ConvertPrintTicketToDevMode(CPSParser* ticket, I
     return WriteBlock(target, kFeatureJobAccounting, accounting);
 }
 
-bool CFeatureJobAccountingCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) {
+bool CFeatureJobAccountingCoreT::ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) {
     if (!source || !ticket || m_isAdmin) return false;
     const CPSFeature feature = RecreatePSFeature(ticket);
     const auto accounting = ReadBlock<JobAccountingData>(source, kFeatureJobAccounting);
@@ -152,7 +152,7 @@ bool CFeatureJobAccountingCore::ConvertDevModeToPrintTicket(IDevMode* source, CP
     return ticket->AppendToRoot(feature);
 }
 
-bool CFeatureJobAccountingCore::GetPrintCapabilities(IDevMode*, CPSParser* capabilities) {
+bool CFeatureJobAccountingCoreT::GetPrintCapabilities(IDevMode*, CPSParser* capabilities) {
     if (!capabilities || m_isAdmin) return false;
     const CPSFeature feature = RecreatePSOffer(capabilities);
     const auto offer = [&](WORD mode, WORD permission) {
@@ -193,7 +193,7 @@ bool CFeatureJobAccountingCore::GetPrintCapabilities(IDevMode*, CPSParser* capab
     return true;
 }
 
-std::u16string CFeatureJobAccountingCore::Compare(IDevMode* first, IDevMode* second) {
+std::u16string CFeatureJobAccountingCoreT::Compare(IDevMode* first, IDevMode* second) {
     if (!first || !second) return {};
     const auto old = ReadBlock<JobAccountingData>(first, kFeatureJobAccounting);
     const auto now = ReadBlock<JobAccountingData>(second, kFeatureJobAccounting);

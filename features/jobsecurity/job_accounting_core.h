@@ -22,9 +22,9 @@ struct AccountingOffer {
 
 // The administrator's feature shows the same settings, with options of its own in the model, and
 // leaves documents to the user's one.
-class CFeatureJobAccountingCore : public CFeatureCore {
+class CFeatureJobAccountingCoreT : public CFeatureCore {
 public:
-    CFeatureJobAccountingCore(IConfigurator* configurator, DWORD featureId);
+    CFeatureJobAccountingCoreT(IConfigurator* configurator, DWORD featureId);
 
     bool ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) override;
     bool ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) override;

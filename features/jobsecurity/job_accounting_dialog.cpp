@@ -4,7 +4,6 @@
 
 #include "blocks/field_text.h"
 #include "features/jobsecurity/record_trial.h"
-#include "features/layout/layout_choices.h"
 #include "interfaces/configurator_interface.h"
 #include "platform/windows/input.h"
 #include "printer/feature_names.h"
@@ -82,7 +81,7 @@ bool CJobAccountingDlg::OnInitDialog() {
         confirm->SetCheck(m_accounting.Confirm != 0);
 
     CCoreArrayEx<FeatureReason> reasons;
-    m_isDisabled = m_settings->GetFeatureState(m_featureId, &reasons, 0) == kStateDisabled;
+    m_isDisabled = m_settings->GetFeatureState(m_featureId, &reasons, kAllChecks) == kStateDisabled;
     if (m_isDisabled) DisableAll(reasons);
     if (m_offer.hasConfirmation && !m_rules.isSimple) TryConfirmation();
     UpdateControls();
@@ -140,7 +139,7 @@ void CJobAccountingDlg::OnAdmin() {
 }
 
 void CJobAccountingDlg::OnType() {
-    m_accounting.Mode = static_cast<WORD>(m_type.GetSelectedItemData());
+    m_accounting.Mode = GetSelectedWord(m_type);
     UpdateControls();
 }
 
@@ -175,7 +174,7 @@ bool CJobAccountingDlg::OnOK() {
         return true;
     }
     JobAccountingData accounting = m_accounting;
-    if (!ReadCredentials(accounting)) return false;
+    if (!CheckCredentials(accounting)) return false;
     // What was chosen for the other type is none of this one's settings.
     if (!IsNeeded(kPersonal)) accounting.Permission = m_result.Permission;
     if (!IsNeeded(kEncrypt)) accounting.PasswordEncryption = m_result.PasswordEncryption;
@@ -186,14 +185,14 @@ bool CJobAccountingDlg::OnOK() {
 
 // --- Credentials ---
 
-bool CJobAccountingDlg::ReadCredentials(JobAccountingData& accounting) const {
-    if (accounting.Mode == kAccountingPinCode) return ReadPinCode(accounting);
+bool CJobAccountingDlg::CheckCredentials(JobAccountingData& accounting) const {
+    if (accounting.Mode == kAccountingPinCode) return CheckPinCode(accounting);
     return accounting.Mode != kAccountingUserId ||
-           (ReadUserId(accounting) && ReadPassword(accounting));
+           (CheckUserId(accounting) && CheckPassword(accounting));
 }
 
 // Names from the system pass as they are.
-bool CJobAccountingDlg::ReadUserId(JobAccountingData& accounting) const {
+bool CJobAccountingDlg::CheckUserId(JobAccountingData& accounting) const {
     if (!m_userId.m_hWnd || IsSettled(kUserId, FieldText(m_result.UserId))) return true;
     const std::u16string userId = Trimmed(m_name.GetName());
     SetFieldText(accounting.UserId, userId);
@@ -204,7 +203,7 @@ bool CJobAccountingDlg::ReadUserId(JobAccountingData& accounting) const {
 }
 
 // No password at all is one, too.
-bool CJobAccountingDlg::ReadPassword(JobAccountingData& accounting) const {
+bool CJobAccountingDlg::CheckPassword(JobAccountingData& accounting) const {
     const std::u16string_view stored = FieldText(m_result.Password);
     if (IsSettled(kPassword, stored) && IsSettled(kRepeat, stored)) return true;
     const CredentialRule& rule = m_rules.password;
@@ -221,7 +220,7 @@ bool CJobAccountingDlg::ReadPassword(JobAccountingData& accounting) const {
                 LoadMessageText(u"MessageTitle" + GetRepetitionMessage(rule)));
 }
 
-bool CJobAccountingDlg::ReadPinCode(JobAccountingData& accounting) const {
+bool CJobAccountingDlg::CheckPinCode(JobAccountingData& accounting) const {
     if (IsSettled(kPinCode, FieldText(m_result.PinCode))) return true;
     const std::u16string pinCode = Trimmed(m_pinCode.GetText());
     SetFieldText(accounting.PinCode, pinCode);

@@ -78,10 +78,10 @@ private:
     void ShowCredentials();
     void TryConfirmation();
 
-    bool ReadCredentials(JobAccountingData& accounting) const;
-    bool ReadUserId(JobAccountingData& accounting) const;
-    bool ReadPassword(JobAccountingData& accounting) const;
-    bool ReadPinCode(JobAccountingData& accounting) const;
+    bool CheckCredentials(JobAccountingData& accounting) const;
+    bool CheckUserId(JobAccountingData& accounting) const;
+    bool CheckPassword(JobAccountingData& accounting) const;
+    bool CheckPinCode(JobAccountingData& accounting) const;
     bool RefuseLength(const CredentialRule& rule) const;
     bool Warn(const std::u16string& text, const std::u16string& title) const;
 

@@ -24,8 +24,7 @@ int HeightOf(const SettingRow& row) {
 std::vector<const SettingRow*> CJobDialog::GetRowsOf(const Line& line) const {
     std::vector<const SettingRow*> rows;
     for (const SettingRow& row : GetRows())
-        if (row.id >= line.first && row.id <= line.last && HasRow(row.id) &&
-            (KeepsPlaces() || IsNeeded(row.id)))
+        if (line.controls.Contains(row.id) && HasRow(row.id) && (KeepsPlaces() || IsNeeded(row.id)))
             rows.push_back(&row);
     return rows;
 }
@@ -36,7 +35,7 @@ std::vector<CJobDialog::PlacedLine> CJobDialog::PlaceLines() const {
     int bottom = 0;
     bool isFirst = true;  // of the dialog, or of its frame
     for (const Line& line : GetLines()) {
-        if (line.first == kFrameEnd.first) {
+        if (line.controls.IsEmpty()) {
             if (!frame) continue;
             bottom += line.gap;
             lines[*frame].height = bottom - lines[*frame].top;

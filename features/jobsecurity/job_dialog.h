@@ -4,6 +4,7 @@
 
 #include <initializer_list>
 
+#include "framework/control_set.h"
 #include "framework/feature_dialog.h"
 
 class CEditHandler;
@@ -11,14 +12,13 @@ class CParseEdit;
 
 class CJobDialog : public CFeatureDialog {
 protected:
-    // The controls with these ids stand side by side, each in the middle of the line's height. A
+    // These controls stand side by side, each in the middle of the line's height. A
     // frame is a line by itself, before the first one inside; kFrameEnd follows the last one.
     struct Line {
-        BYTE first;
-        BYTE last;
+        ControlSet controls;
         SHORT gap = 5;  // to the line above, in dialog units
     };
-    static constexpr Line kFrameEnd = {0, 0, 6};
+    static constexpr Line kFrameEnd = {{}, 6};
 
     CJobDialog(IConfigurator* configurator, std::u16string_view id)
         : CFeatureDialog(configurator, id) {}

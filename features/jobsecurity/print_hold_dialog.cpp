@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "blocks/field_text.h"
-#include "features/layout/layout_choices.h"
 #include "platform/windows/input.h"
 #include "printer/feature_names.h"
 #include "printer/fill_text.h"
@@ -16,6 +15,10 @@ constexpr int kPasswordsHeight = 35;
 constexpr Edge kFieldRight = 243;
 constexpr int kHint = 248;
 constexpr Edge kHintRight = kRight - 5;
+
+using enum CPrintHoldDlg::Control;
+constexpr ControlSet kPasswordControls = {kPasswordCaption, kPassword, kPasswordHint,
+                                          kRepeatCaption,   kRepeat,   kRepeatHint};
 
 }  // namespace
 
@@ -104,7 +107,7 @@ bool CPrintHoldDlg::IsNeededFor(WORD kind, BYTE id) const {
         case kJobNameHint:
             return !m_languages.m_hasAllLanguages;
         default:
-            return id < kPasswordCaption || hasPassword;
+            return !kPasswordControls.Contains(id) || hasPassword;
     }
 }
 
@@ -142,7 +145,7 @@ bool CPrintHoldDlg::IsUsable(BYTE id) const {
     if (m_isDisabled) return false;
     if (id == kStore) return CanStore();
     // Everybody may fetch a public job.
-    if (id >= kPasswordCaption)
+    if (kPasswordControls.Contains(id))
         return m_job.Mode == kJobStore ? !m_storePublic.IsChecked()
                                        : m_kinds.CanHavePassword(m_job.Mode);
     return true;
@@ -170,7 +173,8 @@ bool CPrintHoldDlg::OnInitDialog() {
     ShowJob();
 
     CCoreArrayEx<FeatureReason> reasons;
-    m_isDisabled = m_settings->GetFeatureState(kFeaturePrintHold, &reasons, 0) != kStateEnabled;
+    m_isDisabled =
+        m_settings->GetFeatureState(kFeaturePrintHold, &reasons, kAllChecks) != kStateEnabled;
     if (m_isDisabled) DisableAll(reasons);
     UpdateControls();
     return true;
@@ -216,7 +220,7 @@ void CPrintHoldDlg::OnKindList() {
 
 // The other settings can make another kind of it.
 void CPrintHoldDlg::OnKind() {
-    m_job.Mode = static_cast<WORD>(m_kind.GetSelectedItemData());
+    m_job.Mode = GetSelectedWord(m_kind);
     PrintHoldData tried = m_job;
     std::u16string message;
     if (m_trial.Fit(tried, &message) && m_kinds.IsOffered(tried.Mode)) {

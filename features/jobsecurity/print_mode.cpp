@@ -41,7 +41,7 @@ void CFeaturePrintMode::ShowValue(IDevMode* settings) {
 // are left.
 bool CFeaturePrintMode::IsFixed(IDevMode* settings) {
     CCoreArrayEx<FeatureReason> reasons;
-    return settings->GetFeatureState(GetFeatureId(), &reasons, 0) == kStateDisabled &&
+    return settings->GetFeatureState(GetFeatureId(), &reasons, kAllChecks) == kStateDisabled &&
            reasons.Contains(kReasonPreinstalledFeature);
 }
 
@@ -91,7 +91,7 @@ void CFeaturePrintMode::OnDropDown() {
 void CFeaturePrintMode::OnSelectionChanged() {
     if (m_kind.GetCurSel() < 0) return;
     PrintModeData job = m_value;
-    job.Mode = static_cast<WORD>(m_kind.GetSelectedItemData());
+    job.Mode = GetSelectedWord(m_kind);
     if (job.Mode != kJobNormal &&
         GetWorkingDevMode()->TryFeatureValue(GetFeatureId(), job.Mode, nullptr) != kValueRefused &&
         !CPrintModeDlg(GetConfigurator(), GetWorkingDevMode(), job).Run(GetActiveWindow())) {

@@ -16,6 +16,20 @@ constexpr Edge kFieldRight = 293;
 constexpr int kHint = 298;
 constexpr Place kFieldButtonPlace = {243, 0, kFieldRight, 14};
 
+// What belongs together, in either form.
+using enum CPrintModeDlg::Control;
+constexpr ControlSet kKindControls = {kKindCaption, kKind};
+constexpr ControlSet kTimeControls = {kTimeCaption, kDate, kTime};
+constexpr ControlSet kJobControls = {kJobListCaption, kJobList,  kJobCaption, kJob,
+                                     kJobHint,        kJobButton};
+constexpr ControlSet kUserControls = {kUserListCaption, kUserList,  kUserCaption, kUser,
+                                      kUserHint,        kUserButton};
+constexpr ControlSet kPasswordControls = {kPasswordCaption, kPassword, kPasswordHint,
+                                          kRepeatCaption,   kRepeat,   kRepeatHint,
+                                          kPasswordButton};
+constexpr ControlSet kConfirmControls = {kConfirm, kConfirmButton};
+constexpr ControlSet kBoxControls = {kBoxFrame, kBoxes};
+
 }  // namespace
 
 const SettingRow CPrintModeDlg::kEnhancedRows[] = {
@@ -83,40 +97,40 @@ std::span<const SettingRow> CPrintModeDlg::GetRows() const {
 
 std::span<const CJobDialog::Line> CPrintModeDlg::GetLines() const {
     static constexpr Line kEnhancedLines[] = {
-        {kKindCaption, kKind},
-        {kFrame, kFrame},
-        {kTimeCaption, kStore},
-        {kJobListCaption, kJobList},
-        {kJobCaption, kJob, 3},
-        {kJobButton, kJobButton, 3},
-        {kUserListCaption, kUserList},
-        {kUserCaption, kUser, 3},
-        {kUserButton, kUserButton, 3},
-        {kPasswordCaption, kPassword},
-        {kPasswordHint, kPasswordHint, 3},
-        {kRepeatCaption, kRepeat},
-        {kRepeatHint, kRepeatHint, 3},
-        {kPasswordButton, kPasswordButton, 3},
+        {{kKindCaption, kKind}},
+        {{kFrame}},
+        {{kTimeCaption, kDate, kTime, kStore}},
+        {{kJobListCaption, kJobList}},
+        {{kJobCaption, kJob}, 3},
+        {{kJobButton}, 3},
+        {{kUserListCaption, kUserList}},
+        {{kUserCaption, kUser}, 3},
+        {{kUserButton}, 3},
+        {{kPasswordCaption, kPassword}},
+        {{kPasswordHint}, 3},
+        {{kRepeatCaption, kRepeat}},
+        {{kRepeatHint}, 3},
+        {{kPasswordButton}, 3},
         kFrameEnd,
-        {kConfirm, kConfirmButton},
-        {kBoxFrame, kBoxFrame},
-        {kBoxes, kBoxes},
+        {{kConfirm, kConfirmButton}},
+        {{kBoxFrame}},
+        {{kBoxes}},
         kFrameEnd,
     };
     static constexpr Line kLines[] = {
-        {kKindCaption, kKind},
-        {kFrame, kFrame},
-        {kTimeCaption, kStore},
-        {kJobCaption, kJobHint},
-        {kJobButton, kJobButton, 3},
-        {kUserCaption, kUserHint},
-        {kUserButton, kUserButton, 3},
-        {kPasswordCaption, kPasswordHint},
-        {kRepeatCaption, kRepeatHint},
-        {kPasswordButton, kPasswordButton, 3},
+        {{kKindCaption, kKind}},
+        {{kFrame}},
+        {{kTimeCaption, kDate, kTime, kStore}},
+        {{kJobCaption, kJob, kJobHint}},
+        {{kJobButton}, 3},
+        {{kUserCaption, kUser, kUserHint}},
+        {{kUserButton}, 3},
+        {{kPasswordCaption, kPassword, kPasswordHint}},
+        {{kRepeatCaption, kRepeat, kRepeatHint}},
+        {{kPasswordButton}, 3},
         kFrameEnd,
-        {kBoxFrame, kBoxFrame},
-        {kBoxes, kBoxes},
+        {{kBoxFrame}},
+        {{kBoxes}},
         kFrameEnd,
     };
     if (m_isEnhanced) return kEnhancedLines;
@@ -127,28 +141,27 @@ std::span<const CJobDialog::Line> CPrintModeDlg::GetLines() const {
 
 std::span<const UnlockPart> CPrintModeDlg::GetParts() {
     static constexpr UnlockPart kParts[] = {
-        {kJobListCaption, kJobButton, u"UnlockJobName", u"UNLOCKJOBNAME"},
-        {kUserListCaption, kUserButton, u"UnlockUserName", u"UNLOCKUSERID"},
-        {kPasswordCaption, kPasswordButton, u"UnlockPassword", u"UNLOCKPASSWORD"},
-        {kConfirm, kConfirmButton, u"UnlockConfirmation", u"UNLOCKCONFIRM"},
+        {kJobControls, kJobButton, u"UnlockJobName", u"UNLOCKJOBNAME"},
+        {kUserControls, kUserButton, u"UnlockUserName", u"UNLOCKUSERID"},
+        {kPasswordControls, kPasswordButton, u"UnlockPassword", u"UNLOCKPASSWORD"},
+        {kConfirmControls, kConfirmButton, u"UnlockConfirmation", u"UNLOCKCONFIRM"},
     };
     return kParts;
 }
 
 bool CPrintModeDlg::HasRow(BYTE id) const {
     if (m_unlocked.IsButton(id) && !m_unlocked.HasButtons()) return false;
-    if (id == kConfirm || id == kConfirmButton) return m_model.GetBoolAttribute(u"CONFIRMPRINT");
-    if (id == kBoxFrame || id == kBoxes) return m_hasBoxes;
+    if (kConfirmControls.Contains(id)) return m_model.GetBoolAttribute(u"CONFIRMPRINT");
+    if (kBoxControls.Contains(id)) return m_hasBoxes;
     return id != kStore || !m_hasBoxes;
 }
 
 bool CPrintModeDlg::IsNeeded(BYTE id) const {
     const WORD kind = m_job.Mode;
-    if (id <= kKind) return true;
-    if (id >= kTimeCaption && id <= kTime) return kind == kJobDelay;
-    if (id == kStore || id >= kBoxFrame) return IsKeptInBox(kind);
-    if (id >= kPasswordCaption && id <= kPasswordButton)
-        return kind == kJobPrivate || IsKeptInBox(kind);
+    if (kKindControls.Contains(id)) return true;
+    if (kTimeControls.Contains(id)) return kind == kJobDelay;
+    if (id == kStore || kBoxControls.Contains(id)) return IsKeptInBox(kind);
+    if (kPasswordControls.Contains(id)) return kind == kJobPrivate || IsKeptInBox(kind);
     return kind != kJobNormal;
 }
 
@@ -158,14 +171,14 @@ bool CPrintModeDlg::IsUsable(BYTE id) const {
     if (id == kJob && !m_jobName.IsTyped()) return false;
     if (id == kUser && !m_userName.IsTyped()) return false;
     if (id == kConfirm && m_confirmObstacle) return false;
-    const bool isPassword = id >= kPasswordCaption && id <= kRepeatHint;
+    const bool isPassword = kPasswordControls.Contains(id);
     if (isPassword && !CanHavePassword()) return false;
     // What presets of the administrator leave open is the password.
     if (m_unlocked.IsFixed())
         return m_unlocked.IsOpen(id) ||
                (isPassword && m_isForPreset && m_unlocked.IsAdministrator());
     if (id == kStore) return CanStoreSecurely();
-    return id < kBoxFrame || !IsBlocked();
+    return !kBoxControls.Contains(id) || !IsBlocked();
 }
 
 void CPrintModeDlg::UpdateControls() {

@@ -4,7 +4,6 @@
 
 #include "blocks/field_text.h"
 #include "features/jobsecurity/print_mode_core.h"
-#include "features/layout/layout_choices.h"
 #include "interfaces/configurator_interface.h"
 #include "platform/drawing/regions.h"
 #include "platform/machine/clock.h"
@@ -246,7 +245,7 @@ void CPrintModeDlg::OnKindList() {
 
 // The other settings can make another kind of it, or give the job another name.
 void CPrintModeDlg::OnKind() {
-    m_job.Mode = static_cast<WORD>(m_kind.GetSelectedItemData());
+    m_job.Mode = GetSelectedWord(m_kind);
     if (!IsKeptInBox(m_job.Mode)) m_job.StoreFlag = 0;
     ReadNames(m_job);
     PrintModeData tried = m_job;

@@ -9,7 +9,7 @@ RecordTrial::RecordTrial(IConfigurator* configurator, DWORD featureId, IDevMode*
       m_featureId(featureId),
       m_settings(settings),
       m_defaults(AcquireDefaultDevMode(configurator)),
-      m_trial(settings->Clone(settings, 0)) {
+      m_trial(settings->Clone(settings, kPlainCopy)) {
     m_trial->SetDefaultDevMode(m_defaults.Get());
     m_trial->SetScratchDevMode(m_defaults.Get());
 }

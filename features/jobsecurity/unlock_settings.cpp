@@ -17,7 +17,7 @@ UnlockSettings::UnlockSettings(IConfigurator* configurator, DWORD featureId, IDe
       m_isOpen(parts.size(), false),
       m_isAdministrator(configurator->GetCapabilityFlags() & kCapabilityLockMode) {
     CCoreArrayEx<FeatureReason> reasons;
-    m_isFixed = settings->GetFeatureState(featureId, &reasons, 0) == kStateDisabled &&
+    m_isFixed = settings->GetFeatureState(featureId, &reasons, kAllChecks) == kStateDisabled &&
                 reasons.Contains(kReasonPreinstalledFeature);
     m_hasButtons = m_isFixed && m_isAdministrator && !isForPreset;
     if (m_hasButtons || (m_isFixed && !m_isAdministrator)) Load();
@@ -52,7 +52,7 @@ bool UnlockSettings::IsButton(BYTE id) const {
 
 bool UnlockSettings::IsOpen(BYTE control) const {
     for (std::size_t i = 0; i < m_parts.size(); ++i)
-        if (control >= m_parts[i].first && control <= m_parts[i].button) return m_isOpen[i];
+        if (m_parts[i].controls.Contains(control)) return m_isOpen[i];
     return false;
 }
 

@@ -8,14 +8,15 @@
 #include <string>
 #include <vector>
 
+#include "framework/control_set.h"
 #include "platform/types/basic_types.h"
 
 class IConfigurator;
 class IDevMode;
 
-// A part of a setting: the controls from the first one up to its button.
+// A part of a setting: its controls, and the one of them that opens and closes it.
 struct UnlockPart {
-    BYTE first;
+    ControlSet controls;
     BYTE button;
     LPCWSTR value;      // of the printer's registry key, behind the name of the feature
     LPCWSTR attribute;  // of the model: counts until the registry has a value

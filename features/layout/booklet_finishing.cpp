@@ -41,7 +41,8 @@ std::u16string BookletFinishingColumn::UpdateState(IDevMode* settings, bool isSh
     if (!m_texts || !settings) return {};
     CCoreArrayEx<FeatureReason> reasons;
     const DWORD state =
-        isShown ? settings->GetFeatureState(kFeatureBookletFinishing, &reasons, 0) : kStateHidden;
+        isShown ? settings->GetFeatureState(kFeatureBookletFinishing, &reasons, kAllChecks)
+                : kStateHidden;
     m_column.UpdateStates(settings, kFeatureBookletFinishing, state, m_tips, *m_texts);
     if (state != kStateDisabled) return {};
     return ComposeConflictMessage(reasons, m_texts->GetConfigurator(), m_texts->GetID());

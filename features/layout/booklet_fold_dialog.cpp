@@ -13,8 +13,6 @@ namespace {
 constexpr int kWidth = 250;
 constexpr int kSectionGap = 5;
 constexpr int kRowStep = 17;
-constexpr int kFrameTop = 13;
-constexpr int kFrameMargin = 6;
 
 // Sections stand one below the other. Each begins with one of these rows; its other rows follow.
 int GetSectionHeight(BYTE firstRow) {
@@ -43,7 +41,8 @@ CBookletFoldMethodDlg::CBookletFoldMethodDlg(IConfigurator* configurator, IDevMo
       m_settings(settings),
       m_layout(layout),
       m_finishing(finishing),
-      m_chosenFinishing(finishing) {}
+      m_chosenFinishing(finishing),
+      m_border(configurator, m_flags) {}
 
 int CBookletFoldMethodDlg::Show(HWND parent) {
     int height = -kSectionGap;
@@ -70,13 +69,10 @@ std::span<const SettingRow> CBookletFoldMethodDlg::GetRows() const {
         {kPages, nullptr, kGroup, {}},
         {kBorderList,
          u"PrintPageBorderCombo",
-         kInto<&Dialog::m_borderList>,
+         kInto<&Dialog::m_border>,
          {kColumn, 13, kRight - 6, 27},
          {kBorderCaption, u"PrintPageBorderStatic", 12}},
-        {kBorderCheck,
-         u"PrintPageBorderCheck",
-         kInto<&Dialog::m_borderCheck>,
-         {12, 15, kRight - 6, 25}},
+        {kBorderCheck, u"PrintPageBorderCheck", kInto<&Dialog::m_border>, {12, 15, kRight - 6, 25}},
         {kPageCount,
          u"PagesPSideCombo",
          kInto<&Dialog::m_pagesPerSide>,
@@ -169,12 +165,8 @@ void CBookletFoldMethodDlg::ShowGutter() {
 void CBookletFoldMethodDlg::ShowPages() {
     SetWindowTextW(GetControl(kPages), GetItemText(u"TypeCombo", u"MultiplePagePerSide").c_str());
     WORD border = m_layout.BookletBorder;
-    if (m_flags.borderAsCheckBox) {
-        m_borderCheck.SetCheck(border == m_flags.borderValues[1]);
-    } else {
-        FillPageBorderCombo(m_borderList, GetConfigurator());
-        SelectComboItemOrFirst(m_borderList, border);
-    }
+    m_border.Fill();
+    m_border.ShowOrFirst(border);
     WORD pages = m_layout.BookletPagesPerSideIndex;
     FillPagesPerSideCombo(m_pagesPerSide, *this, true);
     SelectComboItemOrFirst(m_pagesPerSide, pages);
@@ -197,10 +189,10 @@ void CBookletFoldMethodDlg::UpdateStates() {
     ExplainControls({kFinishing}, obstacle);
 
     CCoreArrayEx<FeatureReason> reasons;
-    const bool isForbidden =
-        m_settings->GetFeatureState(kFeatureLayoutOptions, &reasons, 0) == kStateDisabled ||
-        m_settings->TryFeatureValue(kFeatureLayoutOptions, kLayoutBooklet, &reasons) ==
-            kValueRefused;
+    const bool isForbidden = m_settings->GetFeatureState(kFeatureLayoutOptions, &reasons,
+                                                         kAllChecks) == kStateDisabled ||
+                             m_settings->TryFeatureValue(kFeatureLayoutOptions, kLayoutBooklet,
+                                                         &reasons) == kValueRefused;
     if (isForbidden) DisableAll(reasons);
 }
 
@@ -210,9 +202,7 @@ bool CBookletFoldMethodDlg::OnOK() {
     if (m_flags.nonReducedBooklet) m_layout.NonReducedBooklet = m_fullSize.IsChecked();
     if (m_flags.rtlBookshelf) m_layout.PassRightPage = m_rightBinding.IsChecked();
     if (!m_flags.offersPagesInBooklet) return true;
-    m_layout.BookletBorder = m_flags.borderAsCheckBox
-                                 ? m_flags.borderValues[m_borderCheck.IsChecked()]
-                                 : GetSelectedWord(m_borderList);
+    m_layout.BookletBorder = m_border.GetChosen();
     m_layout.BookletPagesPerSideIndex = GetSelectedWord(m_pagesPerSide);
     m_layout.BookletPageOrder = GetSelectedWord(m_pageOrder);
     return true;

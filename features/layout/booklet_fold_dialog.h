@@ -7,6 +7,7 @@
 #include "controls/length_rule.h"
 #include "features/layout/booklet_finishing.h"
 #include "features/layout/layout_flags_core.h"
+#include "features/layout/page_border_choice.h"
 #include "framework/feature_dialog.h"
 #include "framework/value_fields.h"
 
@@ -77,8 +78,7 @@ private:
     CValueField<CEditHandlerInchMetric> m_gutter;
     CFCheckBox m_fullSize;
     CFCheckBox m_rightBinding;
-    CFComboBox m_borderList;
-    CFCheckBox m_borderCheck;
+    PageBorderChoice m_border;
     CFComboBox m_pagesPerSide;
     CFComboBox m_pageOrder;
 };

@@ -25,9 +25,18 @@ constexpr struct {
         {{2031, 2032, 2033, 2034}, {2035, 2036}, {2535, 2536}},
     },
 };
-constexpr WORD kMirrored = 500;  // from the picture of the same pages unmirrored
 
 }  // namespace
+
+WORD FindDuplexPicture(WORD mode, bool isReversed, const OrientationData& pages) {
+    const bool isLandscape = KnownOrientation(pages.Orientation) == kLandscape;
+    const auto& pictures = kPictures[isLandscape][KnownRotation(pages.Rotation) / 90];
+    const bool isMirrored = pages.Mirror != 0;
+    if (isReversed && IsTwoSided(mode))
+        return (isMirrored ? pictures.reversedMirrored : pictures.reversed)[mode - 1];
+    const WORD picture = pictures.usual[KnownDuplexMode(mode)];
+    return isMirrored ? picture + kMirroredPictureStep : picture;
+}
 
 CFeatureDuplex::CFeatureDuplex(IConfigurator* configurator, DWORD featureId)
     : CPictureFeature(configurator, featureId), m_hasReverse(HasModelFlag(u"REVERSE")) {}
@@ -43,13 +52,7 @@ std::span<const SettingRow> CFeatureDuplex::GetRows() const {
 }
 
 WORD CFeatureDuplex::GetPicture(const DuplexData& value) const {
-    const bool isLandscape = KnownOrientation(m_orientation.Orientation) == kLandscape;
-    const auto& pictures = kPictures[isLandscape][KnownRotation(m_orientation.Rotation) / 90];
-    const bool isMirrored = m_orientation.Mirror != 0;
-    if (m_hasReverse && value.Reverse != 0 && IsTwoSided(value.Mode))
-        return (isMirrored ? pictures.reversedMirrored : pictures.reversed)[value.Mode - 1];
-    const WORD picture = pictures.usual[KnownDuplexMode(value.Mode)];
-    return isMirrored ? picture + kMirrored : picture;
+    return FindDuplexPicture(value.Mode, m_hasReverse && value.Reverse != 0, m_orientation);
 }
 
 DuplexData CFeatureDuplex::GetOffered(UINT id, int row) const {
@@ -65,7 +68,8 @@ DuplexData CFeatureDuplex::GetOffered(UINT id, int row) const {
 
 // A printer has one of both features. The other one hides, whatever else there is to say of it.
 bool CFeatureDuplex::IsHidden(IDevMode* settings) const {
-    return settings && settings->GetFeatureState(GetFeatureId(), nullptr, 1) == kStateHidden;
+    return settings &&
+           settings->GetFeatureState(GetFeatureId(), nullptr, kSkipGeneralChecks) == kStateHidden;
 }
 
 int CFeatureDuplex::GetHeight(IDevMode* working) {
@@ -73,7 +77,7 @@ int CFeatureDuplex::GetHeight(IDevMode* working) {
 }
 
 bool CFeatureDuplex::UpdateState(IDevMode* settings) {
-    m_skippedChecks = IsHidden(settings);
+    m_skippedChecks = IsHidden(settings) ? kSkipGeneralChecks : kAllChecks;
     return CPictureFeature::UpdateState(settings);
 }
 

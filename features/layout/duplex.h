@@ -4,6 +4,9 @@
 #include "blocks/layout_blocks.h"
 #include "framework/picture_feature.h"
 
+// The picture of a mode for pages that lie this way. Reversed, the last page comes first.
+WORD FindDuplexPicture(WORD mode, bool isReversed, const OrientationData& pages);
+
 class CFeatureDuplex : public CPictureFeature<DuplexData> {
 public:
     CFeatureDuplex(IConfigurator* configurator, DWORD featureId);

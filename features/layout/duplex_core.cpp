@@ -33,7 +33,7 @@ WORD GetPrintedMode(IDevMode* settings, WORD mode) {
 }  // namespace
 
 bool CFeatureDuplexCore::TakesPart(IDevMode* settings) const {
-    return settings->GetFeatureState(GetFeatureId(), nullptr, 0) != kStateHidden;
+    return settings->GetFeatureState(GetFeatureId(), nullptr, kAllChecks) != kStateHidden;
 }
 
 // A printer with a duplex unit starts with its own default, whether the model lists it or not.

@@ -6,7 +6,6 @@
 
 class CComboBoxExt;
 class CFeatureDescriptor;
-class IConfigurator;
 
 // Pictures of the resource library, by FoldMethod.
 inline constexpr WORD kFoldPictures[] = {2100, 2101};
@@ -14,18 +13,11 @@ inline constexpr WORD kFoldPictures[] = {2100, 2101};
 // Appends the items from a value on. The texts are those of the page layout.
 void FillLayoutCombo(CComboBoxExt& list, const CFeatureDescriptor& texts,
                      std::u16string_view control, LayoutItems items, WORD first = 0);
-// With the picture of each line.
-void FillPageBorderCombo(CComboBoxExt& list, IConfigurator* configurator);
 void FillPagesPerSideCombo(CComboBoxExt& list, const CFeatureDescriptor& texts, bool includeOne);
 // The orders that so many pages can have on a sheet that lies this way. A list that offers them
 // already stays as it is, open or not.
 void FillPageOrderCombo(CComboBoxExt& list, const CFeatureDescriptor& texts, WORD orientation,
                         WORD pagesPerSideIndex);
 
-// What those lists show for a value: itself, or else their first one.
-WORD FitPageBorder(IConfigurator* configurator, WORD border);
+// What that list shows for an order: itself, or else its first one.
 WORD FitPageOrder(WORD order, WORD orientation, WORD pagesPerSideIndex);
-
-// A value that the list doesn't offer becomes the first one that it does.
-void SelectComboItemOrFirst(CComboBoxExt& list, WORD& value);
-WORD GetSelectedWord(const CComboBoxExt& list);

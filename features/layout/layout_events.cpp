@@ -4,12 +4,12 @@
 #include "features/layout/booklet_fold_dialog.h"
 #include "features/layout/layout_choices.h"
 #include "features/layout/layout_options.h"
+#include "framework/control_set.h"
 #include "framework/questions.h"
 #include "platform/windows/input.h"
 
 const CFeatureLayoutOptions::ListField CFeatureLayoutOptions::kLists[] = {
     {kType, &CFeatureLayoutOptions::m_type, &LayoutOptionsData::Type},
-    {kBorderList, &CFeatureLayoutOptions::m_borderList, &LayoutOptionsData::Border},
     {kPageCount, &CFeatureLayoutOptions::m_pagesPerSide, &LayoutOptionsData::PagesPerSideIndex},
     {kOrder, &CFeatureLayoutOptions::m_pageOrder, &LayoutOptionsData::PageOrder},
     {kPoster, &CFeatureLayoutOptions::m_poster, &LayoutOptionsData::PosterIndex},
@@ -48,10 +48,7 @@ LayoutOptionsData CFeatureLayoutOptions::FitToOffer(LayoutOptionsData value,
         value.FoldMethod = KnownFoldMethod(value.FoldMethod);
         value.SheetsPerSet = std::clamp<WORD>(WORD{value.SheetsPerSet}, 1, kMaxSheetsPerSet);
     }
-    if (!HasBorder(value.Type)) return value;
-    value.Border = m_flags.borderAsCheckBox
-                       ? m_flags.borderValues[value.Border == m_flags.borderValues[1]]
-                       : FitPageBorder(GetConfigurator(), value.Border);
+    if (HasBorder(value.Type)) value.Border = m_border.Fit(value.Border);
     return value;
 }
 
@@ -67,7 +64,7 @@ bool CFeatureLayoutOptions::UpdateState(IDevMode* settings) {
     m_type.UpdateAllItemStates(settings, GetFeatureId());
     const bool isFinishingFree =
         GetState() == kStateEnabled && m_value.Type == kLayoutPreformattedBooklet;
-    ExplainControls({kFinishingPicture, kFinishingPicture + 1, kLastControl},
+    ExplainControls({kFinishingPicture, kFirstFinishing, kLastFinishing},
                     m_finishingColumn.UpdateState(settings, isFinishingFree));
     return hasChanged;
 }
@@ -86,7 +83,7 @@ void CFeatureLayoutOptions::ShowChoices() {
     FillPageOrderCombo(m_pageOrder, *this, m_orientation, m_value.PagesPerSideIndex);
     for (const ListField& list : kLists)
         SelectComboItemOrFirst(this->*list.list, m_value.*list.field);
-    m_borderCheck.SetCheck(m_value.Border == m_flags.borderValues[1]);
+    m_border.ShowOrFirst(m_value.Border);
     ShowNumbers();
     ShowPictures();
     ShowRows();
@@ -111,22 +108,24 @@ void CFeatureLayoutOptions::ShowNumbers() {
 }
 
 void CFeatureLayoutOptions::ShowRows() {
-    constexpr struct {
+    static constexpr struct {
         WORD type;
-        BYTE first;
-        BYTE last;
-    } rows[] = {
-        {kLayoutNup, kPageCountCaption, kOrder},
-        {kLayoutPoster, kPosterCaption, kOverlapRange},
-        {kLayoutBooklet, kFoldCaption, kOptions},
-        {kLayoutPreformattedBooklet, kFinishingCaption, kLastControl},
+        ControlSet controls;
+    } kPanels[] = {
+        {kLayoutNup, {kPageCountCaption, kPageCount, kOrderCaption, kOrder}},
+        {kLayoutPoster,
+         {kPosterCaption, kPoster, kOverlapCaption, kOverlap, kOverlapArrows, kOverlapRange}},
+        {kLayoutBooklet,
+         {kFoldCaption, kFold, kSheets, kSheetsArrows, kSheetsRange, kFoldPicture, kUndo,
+          kOptions}},
+        {kLayoutPreformattedBooklet,
+         {kFinishingCaption, kFinishingPicture, kFirstFinishing, kSecondFinishing, kLastFinishing}},
     };
     if (GetState() == kStateHidden) return;
-    const auto show = [this](BYTE first, BYTE last, bool isShown) {
-        for (BYTE id = first; id <= last; ++id) ShowControl(id, isShown);
-    };
-    for (const auto& [type, first, last] : rows) show(first, last, type == m_value.Type);
-    show(kBorderCaption, kBorderCheck, HasBorder(m_value.Type));
+    for (const auto& [type, controls] : kPanels)
+        for (const BYTE id : controls) ShowControl(id, type == m_value.Type);
+    for (const BYTE id : {kBorderCaption, kBorderList, kBorderCheck})
+        ShowControl(id, HasBorder(m_value.Type));
 }
 
 // Within a feature that can be used.
@@ -156,7 +155,7 @@ BOOL CFeatureLayoutOptions::ProcessWindowMessage(HWND window, UINT message, WPAR
         CommandTo<&CFeatureLayoutOptions::OnSheets>(kSheets, EN_CHANGE),
         CommandTo<&CFeatureLayoutOptions::OnUndo>(kUndo, BN_CLICKED),
         CommandTo<&CFeatureLayoutOptions::OnOptions>(kOptions, BN_CLICKED),
-        CommandRangeTo<&CFeatureLayoutOptions::OnFinishing>(kFinishingPicture, kLastControl,
+        CommandRangeTo<&CFeatureLayoutOptions::OnFinishing>(kFinishingPicture, kLastFinishing,
                                                             BN_CLICKED),
     };
     return Dispatch(kMap, window, message, wParam, lParam, result, mapId) ||
@@ -169,8 +168,8 @@ LayoutOptionsData CFeatureLayoutOptions::GetOffered(UINT id, int row) const {
     for (const ListField& list : kLists)
         if (list.id == LocalId(id))
             value.*list.field = static_cast<WORD>((this->*list.list).GetItemData(row));
-    if (LocalId(id) == kBorderCheck)
-        value.Border = m_flags.borderValues[m_value.Border != m_flags.borderValues[1]];
+    if (LocalId(id) == kBorderList || LocalId(id) == kBorderCheck)
+        value.Border = m_border.GetOffered(m_value.Border, row);
     return value;
 }
 

@@ -14,12 +14,13 @@ constexpr int kRowStep = 17;
 constexpr int kIndent = 12;  // of what belongs to a type
 constexpr int kRadioTop = 33;
 constexpr int kPictureTop = 47;
-constexpr int kFrameMargin = 6;
 
 }  // namespace
 
 CFeatureLayoutOptions::CFeatureLayoutOptions(IConfigurator* configurator, DWORD featureId)
-    : CFeatureOf(configurator, featureId), m_flags(ReadLayoutFlags(configurator)) {}
+    : CFeatureOf(configurator, featureId),
+      m_flags(ReadLayoutFlags(configurator)),
+      m_border(configurator, m_flags) {}
 
 // Buttons, or the lists that a list of borders moves down, reach lower than a check box.
 int CFeatureLayoutOptions::GetHeight(IDevMode*) {
@@ -42,7 +43,7 @@ std::span<const SettingRow> CFeatureLayoutOptions::GetRows() const {
          {kTypeCaption, u"TypeStatic", 12}},
         {kBorderList,
          u"PrintPageBorderCombo",
-         kInto<&Self::m_borderList>,
+         kInto<&Self::m_border>,
          {kInner, 30, kEnd, 44},
          {kBorderCaption, u"PrintPageBorderStatic", 24}},
         {kPageCount,
@@ -55,10 +56,7 @@ std::span<const SettingRow> CFeatureLayoutOptions::GetRows() const {
          kInto<&Self::m_pageOrder>,
          {kInner, 47, kEnd, 61},
          {kOrderCaption, u"PageOrderStatic", 24}},
-        {kBorderCheck,
-         u"PrintPageBorderCheck",
-         kInto<&Self::m_borderCheck>,
-         {kInner, 64, kEnd, 78}},
+        {kBorderCheck, u"PrintPageBorderCheck", kInto<&Self::m_border>, {kInner, 64, kEnd, 78}},
         {kPoster,
          u"PagesLayoutCombo",
          kInto<&Self::m_poster>,
@@ -146,7 +144,7 @@ void CFeatureLayoutOptions::FillLists() {
     FillLayoutCombo(m_type, *this, u"TypeCombo", GetTypes());
     FillPagesPerSideCombo(m_pagesPerSide, *this, false);
     FillLayoutCombo(m_poster, *this, u"PagesLayoutCombo", kPosterItems, 1);
-    if (HasRow(kBorderList)) FillPageBorderCombo(m_borderList, GetConfigurator());
+    m_border.Fill();
     if (HasRow(kFold)) FillLayoutCombo(m_fold, *this, u"FoldMethodCombo", kFoldMethodItems);
 }
 

@@ -4,10 +4,10 @@
 
 #include "blocks/layout_blocks.h"
 #include "controls/combo_box.h"
-#include "controls/hover_buttons.h"
 #include "features/layout/booklet_finishing.h"
 #include "features/layout/layout_flags_core.h"
 #include "features/layout/layout_items_core.h"
+#include "features/layout/page_border_choice.h"
 #include "framework/feature.h"
 #include "framework/value_fields.h"
 
@@ -44,8 +44,10 @@ public:
         kOptions,
         // Booklet that the application has arranged
         kFinishingCaption,
-        kFinishingPicture,  // its radio buttons follow
-        kLastControl = kFinishingPicture + 3,
+        kFinishingPicture,  // the column gives its radio buttons the next ids
+        kFirstFinishing,
+        kSecondFinishing,
+        kLastFinishing,
     };
 
     CFeatureLayoutOptions(IConfigurator* configurator, DWORD featureId);
@@ -111,8 +113,7 @@ private:
     WORD m_loadedFinishing = 0;
 
     CFComboBox m_type;
-    CFComboBox m_borderList;
-    CFCheckBox m_borderCheck;
+    PageBorderChoice m_border;
     CFComboBox m_pagesPerSide;
     CFComboBox m_pageOrder;
     CFComboBox m_poster;

@@ -209,7 +209,8 @@ std::u16string CFeatureLayoutOptionsCore::Compare(IDevMode* first, IDevMode* sec
             if (m_flags.nupInBooklet) addNup(kBookletFields);
             break;
         case kLayoutPreformattedBooklet:
-            if (second->GetFeatureState(kFeatureBookletFinishing, nullptr, 0) == kStateEnabled)
+            if (second->GetFeatureState(kFeatureBookletFinishing, nullptr, kAllChecks) ==
+                kStateEnabled)
                 addFinishing();
             break;
     }

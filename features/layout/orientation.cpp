@@ -10,7 +10,6 @@ constexpr WORD kPictures[][3] = {
     {2003, 2002, 2005},  // portrait
     {2004, 2001, 2006},  // landscape
 };
-constexpr WORD kMirrored = 500;  // from the picture of the same page unmirrored
 
 // Pictures and documents know no more.
 constexpr int kMostRotations = 3;
@@ -80,7 +79,7 @@ bool CFeatureOrientation::OnCreate(IDevMode* working) {
 WORD CFeatureOrientation::GetPicture(const OrientationData& value) const {
     const bool isLandscape = KnownOrientation(value.Orientation) == kLandscape;
     const WORD picture = kPictures[isLandscape][KnownRotation(value.Rotation) / 90];
-    return value.Mirror != 0 ? picture + kMirrored : picture;
+    return value.Mirror != 0 ? picture + kMirroredPictureStep : picture;
 }
 
 OrientationData CFeatureOrientation::GetOffered(UINT id, int row) const {

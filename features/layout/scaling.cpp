@@ -26,9 +26,6 @@ enum : BYTE {
 // Item of the list that fits pages to no paper.
 constexpr LONGLONG kNoPaper = 0;
 
-// Under this id the settings tell whether pages can be made larger or smaller.
-constexpr DWORD kAnyScale = 229;
-
 bool IsSameSize(const PaperSizeData& a, const PaperSizeData& b) {
     return a.Value == b.Value && a.Width == b.Width && a.Length == b.Length;
 }
@@ -152,7 +149,7 @@ void CFeatureScalingOptions::UpdateScale(IDevMode* settings) {
     const bool isFree = GetState() == kStateEnabled && !isFitted;
     CCoreArrayEx<FeatureReason> reasons;
     const bool isRefused =
-        isFree && settings->TryFeatureValue(kAnyScale, 0, &reasons) == kValueRefused;
+        isFree && settings->TryFeatureValue(kFieldLargestScaling, 0, &reasons) == kValueRefused;
 
     std::u16string text;
     if (isRefused) text = ComposeConflictMessage(reasons, GetConfigurator(), GetID());

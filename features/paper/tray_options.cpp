@@ -33,10 +33,6 @@ constexpr int kColumnOrder[] = {kSourceColumn, kSizeColumn, kTypeColumn};
 
 constexpr WORD kFeedIcons[] = {400, 401};  // long edge first, short edge first
 
-// By these the settings are asked what a tray's entry would lead to.
-constexpr DWORD kTriedSize = 199;
-constexpr DWORD kTriedType = 200;
-
 }  // namespace
 
 struct CFeatureAdvancedTrayOptions::Property {
@@ -50,9 +46,9 @@ struct CFeatureAdvancedTrayOptions::Property {
 };
 constexpr CFeatureAdvancedTrayOptions::Property CFeatureAdvancedTrayOptions::kProperties[] = {
     {kSize, u"PSAny", &AdvancedTrayOptionEntry::Size, &CFeatureAdvancedTrayOptions::m_size,
-     GetPaperSizeText, kSizeColumn, kTriedSize},
+     GetPaperSizeText, kSizeColumn, kFieldTrayEntrySize},
     {kType, u"PTAny", &AdvancedTrayOptionEntry::Type, &CFeatureAdvancedTrayOptions::m_type,
-     GetPaperTypeText, kTypeColumn, kTriedType},
+     GetPaperTypeText, kTypeColumn, kFieldTrayEntryType},
 };
 
 const CFeatureAdvancedTrayOptions::Property& CFeatureAdvancedTrayOptions::FindProperty(UINT id) {
@@ -103,7 +99,7 @@ bool CFeatureAdvancedTrayOptions::OnCreate(IDevMode* working) {
     for (const PaperSizeData* paper : papers) sizes.push_back(paper->Value);
     FillList(kProperties[0], sizes);
     CCoreArrayEx<std::int64_t> types;
-    working->GetVisibleOptions(kTriedType, &types);
+    working->GetVisibleOptions(kFieldTrayEntryType, &types);
     FillList(kProperties[1], {types.begin(), types.end()});
 
     m_first = BuildTrays(working);
@@ -241,7 +237,7 @@ void CFeatureAdvancedTrayOptions::OnDropDown(WORD, WORD id, HWND) {
 void CFeatureAdvancedTrayOptions::OnSelectionChanged(WORD, WORD id, HWND) {
     AdvancedTrayOptionEntry* tray = GetChosenTray();
     const Property& property = FindProperty(id);
-    const WORD value = static_cast<WORD>((this->*property.list).GetSelectedItemData());
+    const WORD value = GetSelectedWord(this->*property.list);
     if (!tray || tray->*property.value == value) return;
     tray->*property.value = value;
     CListViewCtrl list(GetControl(kTrays));

@@ -12,11 +12,10 @@ CPresetData& GetPresets(CPage& page) {
     return *page.GetData().GetPresets();
 }
 
-void Load(CPage& page, int index) {
-    CPresetData& presets = GetPresets(page);
-    presets.m_selected = index;
+void Load(CPage& page, const CPreset& preset) {
+    GetPresets(page).Select(preset);
     page.GetData().m_selectedChange = -1;
-    page.LoadDevMode(presets.GetSelected()->m_applicable.Get());
+    page.LoadDevMode(preset.m_applicable.Get());
 }
 
 // Printers without print modes ask for the password where they ask for all else about a held job.
@@ -53,7 +52,7 @@ void ChoosePreset(CPage& page, int index) {
     if (AsksForJobDetails(page, *preset))
         EditSecurePrintDetails(page, index);
     else
-        Load(page, index);
+        Load(page, *preset);
 }
 
 void EditSecurePrintDetails(CPage& page, int index) {
@@ -62,8 +61,8 @@ void EditSecurePrintDetails(CPage& page, int index) {
     if (!preset || !HasSecretJob(page, *preset)) return;
     if (RunJobDialog(page.GetConfigurator(), *preset)) {
         presets.NoteChange();
-        Load(page, index);
-    } else if (preset->m_showsWarning && !AsksForJobDetails(page, *presets.GetPreset(0))) {
-        Load(page, 0);
+        Load(page, *preset);
+    } else if (preset->m_showsWarning && !AsksForJobDetails(page, *presets.GetLastUsed())) {
+        Load(page, *presets.GetLastUsed());
     }
 }

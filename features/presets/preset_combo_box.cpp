@@ -30,7 +30,7 @@ void CPresetCombobox::CreateButton(Button& button, const ControlParent& parent,
     button.window.SetImageList(button.pictures.get(), BUTTON_IMAGELIST_ALIGN_CENTER);
 }
 
-void CPresetCombobox::CreateBox(const ControlParent& parent, const Placement& placement) {
+void CPresetCombobox::CreateBox(const ControlParent& parent, const SummaryPlacement& placement) {
     const CFeatureDescriptor& texts = GetTexts();
     m_box.CreateEditable(parent, texts.GetControlDesc(u"PresetsCombo"), placement.box,
                          placement.firstId + 1);
@@ -54,39 +54,33 @@ void CPresetCombobox::ShowPreset() {
     UpdateButtons();
 }
 
-// A preset of the user's stays selected while its settings are being changed.
 void CPresetCombobox::SelectPreset() {
-    CPresetData& presets = GetPresets();
-    const int before = presets.m_selected;
-    presets.SelectMatching(GetSettings());
-    const CPreset* edited = presets.GetPreset(before);
-    if (presets.m_selected < 0 && edited && !edited->m_isReadOnly) presets.m_selected = before;
-    if (presets.m_selected != before) presets.m_typedName.clear();
+    GetPresets().SelectMatchingOrEdited(GetWorkingDevMode());
 }
 
 void CPresetCombobox::FillRows() {
     m_box.ResetContent();
-    for (const auto& preset : GetPresets().m_presets)
+    for (const auto& preset : GetPresets().GetList())
         m_box.AddItemWithImage(preset->m_name, 0, preset->m_isCompatible ? kNone : kIncompatible);
-    m_box.SetCurSel(GetPresets().m_selected);
+    m_box.SetCurSel(GetPresets().GetSelectedIndex());
 }
 
 std::u16string CPresetCombobox::GetName() const {
     const CPresetData& presets = GetPresets();
-    if (!presets.m_typedName.empty()) return presets.m_typedName;
+    if (!presets.GetTypedName().empty()) return presets.GetTypedName();
     const CPreset* preset = presets.GetSelected();
     return preset ? preset->m_name : GetUntitledName();
 }
 
-void CPresetCombobox::EnableControls(bool enable) {
-    CPresetControl::EnableControls(enable);
+void CPresetCombobox::Enable(bool enable) {
+    CPresetControl::Enable(enable);
     EnableWindow(m_box, enable);
 }
 
 void CPresetCombobox::UpdateButtons() {
     const CPreset* preset = GetPresets().GetSelected();
     const bool isOwn = preset && !preset->m_isReadOnly;
-    const bool isUnchanged = isOwn && GetPresets().MatchesPreset(preset, GetSettings());
+    const bool isUnchanged = isOwn && GetPresets().MatchesPreset(preset, GetWorkingDevMode());
     const bool isRenamed = isOwn && GetName() != preset->m_name;
     EnableButton(m_add.window, !preset || (isRenamed && !isUnchanged),
                  u"AddPresetButtonDisabledTooltip");
@@ -122,13 +116,13 @@ bool CPresetCombobox::OnCommand(WORD code, HWND control) {
 void CPresetCombobox::OnChoose() {
     const int row = m_box.GetCurSel();
     if (row < 0) return;
-    GetPresets().m_typedName.clear();
+    GetPresets().SetTypedName({});
     ChoosePreset(GetPage(), row);
     Update();
 }
 
 void CPresetCombobox::OnType() {
-    GetPresets().m_typedName = WindowText(m_box);
+    GetPresets().SetTypedName(WindowText(m_box));
     UpdateButtons();
 }
 
@@ -136,10 +130,11 @@ bool CPresetCombobox::TakeName(const std::u16string& name, const CPreset* edited
     const HWND owner = GetPage().GetPageWindow();
     if (!CheckName(name, owner)) return false;
     CPresetData& presets = GetPresets();
-    const auto namesake = std::ranges::find_if(presets.m_presets, [&](const auto& preset) {
+    const auto list = presets.GetList();
+    const auto namesake = std::ranges::find_if(list, [&](const auto& preset) {
         return preset.get() != edited && EqualNoCase(preset->m_name, name);
     });
-    if (namesake == presets.m_presets.end()) return true;
+    if (namesake == list.end()) return true;
     if (ShowMessage(PresetMessage::NameExists, owner) != IDYES) return false;
     presets.Remove(**namesake);
     return true;
@@ -149,9 +144,9 @@ void CPresetCombobox::AddPreset() {
     const std::u16string name = GetName();
     if (!TakeName(name, nullptr)) return;
     CPresetData& presets = GetPresets();
-    presets.Add(std::make_unique<CPreset>(name, GetSettings()));
-    presets.m_selected = static_cast<int>(presets.m_presets.size()) - 1;
-    presets.m_typedName.clear();
+    presets.Add(std::make_unique<CPreset>(name, GetWorkingDevMode()));
+    presets.Select(*presets.GetList().back());
+    presets.SetTypedName({});
     Update();
 }
 
@@ -162,8 +157,9 @@ void CPresetCombobox::UpdatePreset() {
     if (!preset || preset->m_isReadOnly || !TakeName(name, preset)) return;
     preset->m_name = preset->m_storedName = name;
     // Under a new name alone it keeps also what this printer can't do.
-    if (!presets.MatchesPreset(preset, GetSettings())) preset->SetDevMode(GetSettings());
-    presets.m_typedName.clear();
+    if (!presets.MatchesPreset(preset, GetWorkingDevMode()))
+        preset->SetDevMode(GetWorkingDevMode());
+    presets.SetTypedName({});
     presets.NoteChange();
     Update();
 }
@@ -175,6 +171,6 @@ void CPresetCombobox::DeletePreset() {
         ShowMessage(PresetMessage::DeletePreset, GetPage().GetPageWindow()) != IDYES)
         return;
     presets.Remove(*preset);
-    presets.m_typedName.clear();
+    presets.SetTypedName({});
     Update();
 }

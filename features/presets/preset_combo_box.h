@@ -13,11 +13,11 @@ public:
     using CPresetControl::CPresetControl;
 
     void SelectPreset() override;
-    void EnableControls(bool enable) override;
+    void Enable(bool enable) override;
     bool OnCommand(WORD code, HWND control) override;
 
 protected:
-    void CreateBox(const ControlParent& parent, const Placement& placement) override;
+    void CreateBox(const ControlParent& parent, const SummaryPlacement& placement) override;
     void ShowPreset() override;
 
 private:

@@ -33,13 +33,13 @@ constexpr Message kMessages[] = {
 
 std::unique_ptr<CPresetControl> CPresetControl::Make(const CFeatureDescriptor& texts, CPage& page) {
     const CPresetData* presets = page.GetData().GetPresets();
-    if (!presets || presets->m_presets.empty()) return nullptr;
+    if (!presets || presets->GetList().empty()) return nullptr;
     if (texts.GetConfigurator()->GetFeatureNode(kFeaturePresets))
         return std::make_unique<CPresetStatic>(texts, page);
     return std::make_unique<CPresetCombobox>(texts, page);
 }
 
-void CPresetControl::Create(const ControlParent& parent, const Placement& placement) {
+void CPresetControl::Create(const ControlParent& parent, const SummaryPlacement& placement) {
     m_firstId = placement.firstId;
     m_label =
         CreateControl(ControlKind::StaticText, parent, m_texts.GetControlDesc(u"PresetsLabel"),
@@ -53,7 +53,7 @@ CPresetData& CPresetControl::GetPresets() const {
     return *m_page.GetData().GetPresets();
 }
 
-IDevMode* CPresetControl::GetSettings() const {
+IDevMode* CPresetControl::GetWorkingDevMode() const {
     return m_page.GetWorkingDevMode();
 }
 
@@ -72,7 +72,7 @@ void CPresetControl::RemoveReasonTips() const {
         m_page.GetToolTips()->RemoveTool(id);
 }
 
-void CPresetControl::EnableControls(bool enable) {
+void CPresetControl::Enable(bool enable) {
     EnableWindow(m_changes, enable);
 }
 
@@ -93,12 +93,12 @@ int CPresetControl::ShowMessage(PresetMessage message, HWND owner) const {
 
 // The last-used preset's texts and that for none at all would mislead as names.
 bool CPresetControl::CheckName(const std::u16string& name, HWND owner) const {
-    const CPreset& first = *GetPresets().m_presets.front();
-    if (EqualNoCase(name, first.m_name)) {
+    const CPreset& lastUsed = *GetPresets().GetLastUsed();
+    if (EqualNoCase(name, lastUsed.m_name)) {
         ShowMessage(PresetMessage::DefaultName, owner);
         return false;
     }
-    if (name.find_first_not_of(u' ') != name.npos && name != first.m_description &&
+    if (name.find_first_not_of(u' ') != name.npos && name != lastUsed.m_description &&
         name != GetUntitledName())
         return true;
     ShowMessage(PresetMessage::NameRequired, owner);

@@ -25,7 +25,7 @@ enum class PresetMessage : BYTE {
 class CPresetControl {
 public:
     // In pixels of the parent. The ids of the controls follow one another.
-    struct Placement {
+    struct SummaryPlacement {
         UINT firstId;
         RECT label;
         RECT box;
@@ -42,7 +42,7 @@ public:
     CPresetControl(const CFeatureDescriptor& texts, CPage& page) : m_texts(texts), m_page(page) {}
     virtual ~CPresetControl() = default;
 
-    void Create(const ControlParent& parent, const Placement& placement);
+    void Create(const ControlParent& parent, const SummaryPlacement& placement);
     HWND GetLabel() const { return m_label; }
     // Finds the preset of the page's settings, for whatever else shows it.
     virtual void SelectPreset() = 0;
@@ -50,7 +50,7 @@ public:
     // For the time that it is hidden, until the next update: they belong to areas of the page.
     void RemoveReasonTips() const;
     // The list and, where presets are chosen here, their box. Buttons follow the preset.
-    virtual void EnableControls(bool enable);
+    virtual void Enable(bool enable);
     // Of its controls. False for what the control itself wants to hear.
     virtual bool OnCommand(WORD code, HWND control) = 0;
 
@@ -62,12 +62,12 @@ public:
     int ShowMessage(PresetMessage message, HWND owner) const;
 
 protected:
-    virtual void CreateBox(const ControlParent& parent, const Placement& placement) = 0;
+    virtual void CreateBox(const ControlParent& parent, const SummaryPlacement& placement) = 0;
     virtual void ShowPreset() = 0;
 
     const CFeatureDescriptor& GetTexts() const { return m_texts; }
     std::u16string GetUntitledName() const;
-    IDevMode* GetSettings() const;
+    IDevMode* GetWorkingDevMode() const;
     // A disabled one explains itself.
     void EnableButton(HWND button, bool enable, std::u16string_view explanation) const;
 

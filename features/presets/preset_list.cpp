@@ -1,7 +1,5 @@
 #include "features/presets/preset_list.h"
 
-#include <utility>
-
 #include "controls/dialog_units.h"
 #include "features/presets/preset_choice.h"
 #include "pages/page.h"
@@ -84,32 +82,34 @@ CPreset* CPresetListEntire::GetSelected() const {
     return presets ? presets->GetPreset(GetCurSel()) : nullptr;
 }
 
-void CPresetListEntire::Refresh() {
+void CPresetListEntire::Refill() {
     CPresetData* presets = GetPresets();
     if (!presets) return;
     presets->SelectMatching(m_page->GetWorkingDevMode());
-    if (std::exchange(presets->m_changed, false)) {
+    if (presets->TakeChange()) {
         ClearRows();
-        for (const auto& preset : presets->m_presets) AddString(preset->m_name.c_str());
+        for (const auto& preset : presets->GetList()) AddString(preset->m_name.c_str());
     }
-    SetCurSel(presets->m_selected);
-    PlaceDetailsButton();
+    SetCurSel(presets->GetSelectedIndex());
+    UpdateDetailsButton();
 }
 
 void CPresetListEntire::ApplySelection() {
     CPreset* preset = GetSelected();
     if (!preset) return;
-    if (GetCurSel() == GetPresets()->m_selected && !AsksForJobDetails(*m_page, *preset)) return;
+    if (GetCurSel() == GetPresets()->GetSelectedIndex() && !AsksForJobDetails(*m_page, *preset))
+        return;
     ChoosePreset(*m_page, GetCurSel());
-    Refresh();
+    Refill();
 }
 
 void CPresetListEntire::DeleteSelected() {
     const CPreset* preset = GetSelected();
     if (!preset || preset->m_isReadOnly) return;
-    GetPresets()->Remove(*preset);
-    Refresh();
-    SetCurSel(0);
+    CPresetData& presets = *GetPresets();
+    presets.Remove(*preset);
+    Refill();
+    SetCurSel(presets.IndexOf(presets.GetLastUsed()));
     ApplySelection();
 }
 
@@ -126,10 +126,10 @@ bool CPresetListEntire::HasDetails(CPreset& preset) const {
     return preset.m_hasDetails && !GetWarning(preset).empty();
 }
 
-void CPresetListEntire::EditDetails() {
+void CPresetListEntire::OnDetailsButton() {
     if (!GetSelected()) return;
     EditSecurePrintDetails(*m_page, GetCurSel());
-    Refresh();
+    Refill();
 }
 
 // --- Rows ---
@@ -166,7 +166,7 @@ void CPresetListEntire::DrawRow(HDC context, int row, const RECT& area, bool isS
     if (preset->m_isShared)
         DrawIconEx(context, area.right - kGap - kSharedMark.cx, area.bottom - kGap - kSharedMark.cy,
                    m_sharedMark.get(), kSharedMark.cx, kSharedMark.cy, 0, nullptr, DI_NORMAL);
-    PlaceDetailsButton();
+    UpdateDetailsButton();
 }
 
 void CPresetListEntire::DrawNote(HDC context, const RECT& text, const IconHolder& mark,
@@ -193,7 +193,7 @@ CPresetListBase::RowTip CPresetListEntire::GetTip(int row) const {
 // --- The button on the selected row ---
 
 // Rows also move when the list is scrolled, and are drawn then.
-void CPresetListEntire::PlaceDetailsButton() {
+void CPresetListEntire::UpdateDetailsButton() {
     CPreset* preset = GetSelected();
     const bool isShown = preset && HasDetails(*preset);
     ShowWindow(m_details, isShown ? SW_SHOW : SW_HIDE);
@@ -209,14 +209,14 @@ void CPresetListEntire::PlaceDetailsButton() {
 
 // The button can't take the keyboard away from its list.
 void CPresetListEntire::OnKey(WPARAM key, LPARAM) {
-    if (key == VK_SPACE && IsWindowVisible(m_details)) return EditDetails();
+    if (key == VK_SPACE && IsWindowVisible(m_details)) return OnDetailsButton();
     SetMsgHandled(FALSE);
 }
 
 BOOL CPresetListEntire::ProcessWindowMessage(HWND window, UINT message, WPARAM wParam,
                                              LPARAM lParam, LRESULT& result, DWORD mapId) {
     static constexpr MessageEntry kMap[] = {
-        CommandTo<&CPresetListEntire::EditDetails>(kDetailsButton),
+        CommandTo<&CPresetListEntire::OnDetailsButton>(kDetailsButton),
         MessageTo<&CPresetListEntire::OnKey>(WM_KEYDOWN),
     };
     return Dispatch(kMap, window, message, wParam, lParam, result, mapId) ||

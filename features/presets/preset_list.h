@@ -18,7 +18,7 @@ public:
 
     void Start(CPage& page);  // once the window is there
     // Shows the presets of the sheet, and selects the one that the page's settings come from.
-    void Refresh();
+    void Refill();
     CPreset* GetSelected() const;
 
     void ApplySelection();  // some presets ask for a password first
@@ -38,9 +38,9 @@ private:
     void DrawNote(HDC context, const RECT& text, const IconHolder& mark, const std::u16string& note,
                   COLORREF color) const;
     HICON GetIcon(WORD id);
-    void PlaceDetailsButton();
+    void UpdateDetailsButton();
     void OnKey(WPARAM key, LPARAM);
-    void EditDetails();
+    void OnDetailsButton();
 
     const CFeatureDescriptor& m_texts;
     CPage* m_page = nullptr;

@@ -18,7 +18,7 @@ void NameLastUsedPreset(CPresetData& presets, const CFeatureDescriptor& listText
                          listTexts.GetItemText(u"PresetsListbox", u"LastUsedPresetDescription"));
 }
 
-void CPresetStatic::CreateBox(const ControlParent& parent, const Placement& placement) {
+void CPresetStatic::CreateBox(const ControlParent& parent, const SummaryPlacement& placement) {
     constexpr ControlStyle kName{
         u"STATIC", WS_CHILD | WS_VISIBLE | SS_WORDELLIPSIS | SS_EDITCONTROL | SS_CENTERIMAGE, 0};
     ControlDesc description = GetTexts().GetControlDesc(u"PresetsCombo");
@@ -36,7 +36,7 @@ void CPresetStatic::CreateBox(const ControlParent& parent, const Placement& plac
 }
 
 void CPresetStatic::SelectPreset() {
-    GetPresets().SelectMatching(GetSettings());
+    GetPresets().SelectMatching(GetWorkingDevMode());
 }
 
 void CPresetStatic::ShowPreset() {

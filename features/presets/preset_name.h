@@ -11,7 +11,7 @@ public:
     bool OnCommand(WORD code, HWND control) override;
 
 protected:
-    void CreateBox(const ControlParent& parent, const Placement& placement) override;
+    void CreateBox(const ControlParent& parent, const SummaryPlacement& placement) override;
     void ShowPreset() override;
 
 private:

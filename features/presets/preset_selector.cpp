@@ -51,7 +51,7 @@ bool CFeaturePresets::OnCreate(IDevMode* working) {
 }
 
 bool CFeaturePresets::LoadFromSettings(IDevMode*) {
-    m_list.Refresh();
+    m_list.Refill();
     return true;
 }
 

@@ -27,7 +27,7 @@ void CPresetListConcise::Start(CPage& page) {
 void CPresetListConcise::Refill() {
     const int row = std::max(GetCurSel(), 0);
     ClearRows();
-    for (const auto& preset : m_presets->m_presets) AddString(preset->m_name.c_str());
+    for (const auto& preset : m_presets->GetList()) AddString(preset->m_name.c_str());
     SetCurSel(row);
 }
 
@@ -42,7 +42,7 @@ bool CPresetListConcise::CanShare() const {
 
 bool CPresetListConcise::CanMove(int rows) const {
     const int row = GetCurSel();
-    return row >= 1 && row + rows >= 1 && m_presets->GetPreset(row + rows);
+    return m_presets->CanExchange(row, row + rows);
 }
 
 void CPresetListConcise::ToggleShared() {

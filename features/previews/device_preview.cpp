@@ -62,7 +62,7 @@ void CFeaturePreviewDevice::OnMouseMove(WPARAM, POINT point) {
 void CFeaturePreviewDevice::Highlight(const DevicePart* part) {
     if (std::exchange(m_hovered, part) == part) return;
     IDevMode& settings = *GetWorkingDevMode();
-    ShowSummary(settings);
+    UpdateSummary(settings);
     ShowPicture(settings);
 }
 

@@ -101,7 +101,7 @@ void CFeaturePreviewLayout::ShowControls(bool show) {
 void CFeaturePreviewLayout::EnableControls(bool enable) {
     EnableWindow(m_metric, enable);
     EnableWindow(m_inch, enable);
-    if (m_presets) m_presets->EnableControls(enable);
+    if (m_presets) m_presets->Enable(enable);
 }
 
 void CFeaturePreviewLayout::ShowPaper() {

@@ -127,7 +127,7 @@ std::u16string CFeaturePreviewPresetDetails::ExplainProblems() const {
     const CPreset* preset = GetPreset();
     IDevMode* stored = preset ? preset->m_stored.Get() : nullptr;
     if (!stored) return {};
-    const CDevModeHolder copy(stored->Clone(stored, 0));
+    const CDevModeHolder copy(stored->Clone(stored, kPlainCopy));
     if (!copy) return {};
     copy->SetScratchDevMode(GetPage()->GetScratchDevMode());
     ApplyDevModeData(GetConfigurator(), copy.Get(), false);

@@ -65,7 +65,7 @@ bool CFeaturePreviewPrinter::OnCreate(IDevMode*) {
 bool CFeaturePreviewPrinter::LoadFromSettings(IDevMode* settings) {
     if (!settings || IsHidden()) return false;
     m_options = ReadInstalledOptions(*settings);
-    if (m_hasSummary) ShowSummary(*settings);
+    if (m_hasSummary) UpdateSummary(*settings);
     ShowPicture(*settings);
     return true;
 }
@@ -83,7 +83,7 @@ bool CFeaturePreviewPrinter::UpdateFromSettings(IDevMode* settings) {
 // --- Summary ---
 
 // Only a new one is shown, so that the list stays where the user has scrolled it.
-void CFeaturePreviewPrinter::ShowSummary(IDevMode& settings) {
+void CFeaturePreviewPrinter::UpdateSummary(IDevMode& settings) {
     const Summary before = std::exchange(m_summary, {});
     FillSummary(m_summary, settings);
     if (m_summary == before) return;

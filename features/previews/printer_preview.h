@@ -27,7 +27,7 @@ protected:
 
         bool operator==(const Summary&) const = default;
     };
-    void ShowSummary(IDevMode& settings);
+    void UpdateSummary(IDevMode& settings);
     virtual void FillSummary(Summary& summary, IDevMode& settings);
     // Settings that the model lacks are left out. A value without a name is "On" or "Off".
     void AddSummaryRow(Summary& summary, DWORD featureId, IDevMode& settings) const;

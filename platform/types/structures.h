@@ -67,11 +67,13 @@ inline constexpr DWORD DM_MEDIATYPE = 0x02000000;
 inline constexpr DWORD DM_DITHERTYPE = 0x04000000;
 
 // What a request for document settings is to do (DOCUMENTPROPERTYHEADER::fMode).
+inline constexpr DWORD DM_OUT_DEFAULT = 1;
 inline constexpr DWORD DM_OUT_BUFFER = 2;
 inline constexpr DWORD DM_IN_PROMPT = 4;
 inline constexpr DWORD DM_IN_BUFFER = 8;
 inline constexpr DWORD DM_ADVANCED = 16;
 inline constexpr DWORD DM_NOPERMISSION = 32;
+inline constexpr DWORD DM_USER_DEFAULT = 64;
 
 struct DOCUMENTPROPERTYHEADER {
     WORD cbSize;

@@ -66,8 +66,8 @@ void CheckPreview(const RuleTerms& rule) {
     bool canReturn = false;
     if (rule.ScratchValue(kFeatureEcoPrintingPreview) != 0) {
         FeatureReasonList list;
-        const DWORD state =
-            rule.manager.GetScratchCopy()->GetFeatureState(kFeatureEcoPrintingPreview, &list, 0);
+        const DWORD state = rule.manager.GetScratchCopy()->GetFeatureState(
+            kFeatureEcoPrintingPreview, &list, kAllChecks);
         reasons.Clear();
         for (const FeatureReason reason : list) reasons.Add(reason);
         canReturn = state != kStateEnabled && reasons.Single() < kReasonIncompatibleLanguage &&
@@ -119,7 +119,7 @@ void ImposeDeviceValues(const RuleTerms& rule, const EcoPrintingData& own, EcoPr
     if (IsRuledOut(rule, kFeatureQuality)) device.Quality = own.Quality;
     if (IsRuledOut(rule, kFeatureTonerSave)) device.TonerSave = own.TonerSave;
     if (IsRuledOut(rule, kFeatureSkipBlankPages)) device.SkipBlankPages = own.SkipBlankPages;
-    device.Type = kEcoPrinterDefault;
+    device.EcoType = kEcoPrinterDefault;
     ImposeEcoValues(rule, device);
 }
 
@@ -127,7 +127,7 @@ void TakePrinterDefault(const RuleTerms& rule, const EcoPrintingData& own, EcoPr
     const bool mayDiffer = own.DeviceStatus == 1 && rule.changedId == 0;
     if (own.DeviceStatus == device.DeviceStatus && !mayDiffer) return;
 
-    if (device.Type == kEcoDeviceNone)
+    if (device.EcoType == kEcoDeviceNone)
         TakeOwnValues(rule, own, device);
     else if (rule.settings.HasEcoOptionsOnly())
         KeepSavingValues(own, device);
@@ -142,14 +142,14 @@ void TakePrinterDefault(const RuleTerms& rule, const EcoPrintingData& own, EcoPr
 // Where the user has no choice, the device decides, and only while its eco printing is on.
 void FollowDevice(const RuleTerms& rule, EcoPrintingData own,
                   std::optional<EcoPrintingData> device) {
-    if (device && IsDeviceEcoOn(device->Type)) return ImposeDeviceValues(rule, own, *device);
+    if (device && IsDeviceEcoOn(device->EcoType)) return ImposeDeviceValues(rule, own, *device);
 
     // An administrator who fixes settings keeps the type that he chose.
-    if (own.Type != kEcoPrinterDefault) {
+    if (own.EcoType != kEcoPrinterDefault) {
         if (!rule.settings.HasCapability(kCapabilityLockMode))
             ImposeEcoType(rule, kEcoPrinterDefault);
     } else if (device && IsDeviceEcoOn(own.DeviceStatus)) {
-        device->Type = kEcoDeviceNone;  // what it imposed before goes back
+        device->EcoType = kEcoDeviceNone;  // what it imposed before goes back
         TakePrinterDefault(rule, own, *device);
     } else if (device) {
         own.DeviceStatus = device->DeviceStatus;
@@ -163,7 +163,7 @@ void CheckEcoPreview(const RuleTerms& rule) {
     CheckPreview(rule);
     const auto own = ReadBlock<EcoPrintingData>(&rule.settings, kFeatureEcoPrinting);
     const bool isUnavailable = rule.settings.IsEcoPrintingUnavailable();
-    if (!isUnavailable && own.Type != kEcoPrinterDefault) return;
+    if (!isUnavailable && own.EcoType != kEcoPrinterDefault) return;
 
     EcoPrintingData device = isUnavailable ? EcoPrintingData{} : own;
     const bool answers = rule.settings.GetConfigurator()->GetDeviceEcoSettings(&device);
@@ -302,10 +302,10 @@ void CheckEcoType(const RuleTerms& rule) {
         isSame = isSame && setting.isSame(eco, device);
     }
 
-    if (eco.Type == kEcoPrinting) {
+    if (eco.EcoType == kEcoPrinting) {
         if (saves) return;
-    } else if (eco.Type != kEcoPrinterDefault || settings.IsEcoPrintingUnavailable() ||
-               device.Type == kEcoDeviceNone || isSame) {
+    } else if (eco.EcoType != kEcoPrinterDefault || settings.IsEcoPrintingUnavailable() ||
+               device.EcoType == kEcoDeviceNone || isSame) {
         return;
     }
     ImposeEcoType(rule, saves ? kEcoPrinting : kEcoNone);

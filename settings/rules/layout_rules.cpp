@@ -65,7 +65,8 @@ namespace {
 
 // Exception pages say themselves how they are printed, which "printer default" leaves open.
 void CheckDuplexOfExceptions(const RuleTerms& rule, CapabilityType duplex, WORD mode) {
-    if (mode != kDuplexPrinterDefault || rule.settings.GetConfigurator()->GetPrinterLanguage() == 3)
+    if (mode != kDuplexPrinterDefault ||
+        rule.settings.GetConfigurator()->GetPrinterLanguage() == kLanguageWithDefaultDuplex)
         return;
     if (CountExceptions(ReadBlock<SpecialPagesData>(&rule.settings, kFeatureSpecialPages)) == 0)
         return;

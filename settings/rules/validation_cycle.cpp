@@ -87,7 +87,8 @@ constexpr SettingField kBlocks[] = {
 bool IsDuplexLeftAlone(const RuleTerms& rule, const Reasons& reasons) {
     if (reasons.First() == kReasonPreinstalledFeature) return false;
     if (reasons.Single() == kReasonSwitchOffPreFormattedBooklet) return true;
-    if (rule.settings.GetConfigurator()->GetPrinterLanguage() == 3) return false;
+    if (rule.settings.GetConfigurator()->GetPrinterLanguage() == kLanguageWithDefaultDuplex)
+        return false;
     constexpr std::size_t first = offsetof(SpecialPagesData, Exceptions);
     return rule.settings.Value({kFeatureSpecialPages, first}) != 0 ||
            rule.settings.Value({kFeatureSpecialPages, first + sizeof(WORD)}) != 0;
@@ -146,8 +147,8 @@ bool CDevMode::Validate(FeatureIdList* changed, FeatureIdList* reset, FeatureIdL
     if (!GetDefaultDevMode())
         LogLine(u"CDevMode::Validate(0x%x) - defualt DM is not set!", GetDevModePtr());
 
-    const std::unique_ptr<IDevMode> defaults(Clone(GetDefaultDevMode(), 1));
-    const std::unique_ptr<IDevMode> scratch(Clone(GetScratchDevMode(), 0));
+    const std::unique_ptr<IDevMode> defaults(Clone(GetDefaultDevMode(), kCopyOfDefaults));
+    const std::unique_ptr<IDevMode> scratch(Clone(GetScratchDevMode(), kPlainCopy));
     CDmValidationMgr manager(this, defaults.get(), scratch.get(),
                              {changed, reset, marked, reasons, counters});
     const RuleTerms rule{*this, manager, changedId, other};

@@ -56,50 +56,43 @@ constexpr struct {
     {kFeatureHolePunching, kFeatureHolePunching},
     {kFeatureSkipBlankPages, kFeatureSkipBlankPages},
     {kFeatureSortOptions, kFeatureSortOptions},
-    {175, field::kCoverSize},
-    {176, field::kCoverType},
-    {177, field::kCoverSource},
-    {178, field::PageType(kFeatureFirstPage)},
-    {179, field::PageSource(kFeatureFirstPage)},
-    {180, field::PageType(kFeatureLastPage)},
-    {181, field::PageSource(kFeatureLastPage)},
+    {kFieldCoverSize, field::kCoverSize},
+    {kFieldCoverType, field::kCoverType},
+    {kFieldCoverSource, field::kCoverSource},
+    {kFieldFirstPageType, field::PageType(kFeatureFirstPage)},
+    {kFieldFirstPageSource, field::PageSource(kFeatureFirstPage)},
+    {kFieldLastPageType, field::PageType(kFeatureLastPage)},
+    {kFieldLastPageSource, field::PageSource(kFeatureLastPage)},
     {kFeatureTransparencySeparatorSource, field::kSeparatorSource},
     {kFeatureOptionalTray2, TrayField(1)},
     {kFeatureOptionalTray3, TrayField(2)},
     {kFeatureOptionalTray4, TrayField(3)},
     {kFeatureOptionalTray5, TrayField(4)},
     {kFeatureOptionalTray6, TrayField(5)},
-    {201, kFirstException},  // its paper type
-    {202, kSpecialCover},
-    {204, kExceptionSource},
-    {205, kExceptionDuplex},
-    {206, kFeatureSpecialPages},  // the paper type of the first insert
-    {207, kInsertSource},
+    {kFieldExceptionType, kFirstException},  // its paper type
+    {kFieldSpecialCoverMode, kSpecialCover},
+    {kFieldExceptionSource, kExceptionSource},
+    {kFieldExceptionDuplex, kExceptionDuplex},
+    {kFieldInsertType, kFeatureSpecialPages},  // the paper type of the first insert
+    {kFieldInsertSource, kInsertSource},
     {kFeatureHolePunchingPosition, field::kPunchPosition},
     {kFeatureStaplePosition, field::kStaplePosition},
-    {247, field::kBindingSame},
-    {248, field::kShiftSame},
+    {kFieldBindingSame, field::kBindingSame},
+    {kFieldShiftSame, field::kShiftSame},
 };
-
-// Ids that need the settings prepared, or a value of their own.
-constexpr DWORD kTrayEntrySize = 199;
-constexpr DWORD kTrayEntryType = 200;
-constexpr DWORD kSpecialPagesCoverOption = 203;
-constexpr DWORD kLargestScaling = 229;
-constexpr DWORD kFullBrightness = 245;
-constexpr DWORD kFullSaturation = 246;
 
 class Trial {
 public:
     Trial(IDevMode* copy, CDevModeStates& original, FeatureReasonList* reasons)
         : m_copy(copy), m_original(original), m_reasons(reasons) {}
 
+    // Ids with a case here need the settings prepared, or a value of their own.
     DWORD Run(DWORD id, LONGLONG value) {
         const WORD word = static_cast<WORD>(value);
         switch (id) {
             case kFeatureScaling:
                 return word == 0 ? Probe(kFeatureScaling, kScalingPercentage) : TryFitToPage(word);
-            case kLargestScaling:
+            case kFieldLargestScaling:
                 WriteFeatureWord(m_copy, kFeatureScaling, kScalingPercentage);
                 return Probe(field::kScalingPercentage, kMaxScalingPercentage);
             case kFeaturePrintMode:
@@ -110,17 +103,17 @@ public:
             case kFeatureCoverOption:
                 SwitchCoversOn();
                 return Probe(field::kCoverOption, word);
-            case kSpecialPagesCoverOption:
+            case kFieldSpecialCoverOption:
                 SwitchCoversOn();
                 return Probe(kSpecialCoverOption, word, kFeatureCoverOption);
-            case kTrayEntrySize:
-            case kTrayEntryType:
+            case kFieldTrayEntrySize:
+            case kFieldTrayEntryType:
                 return TryTrayEntry(id, reinterpret_cast<const AdvancedTrayOptionEntry*>(value));
             case kFeatureSpecialPages:
                 return TrySpecialPages(value);
-            case kFullBrightness:
+            case kFieldFullBrightness:
                 return Probe(kFeatureAdjustmentLevels, kMaxLevel);
-            case kFullSaturation:
+            case kFieldFullSaturation:
                 return Probe({kFeatureAdjustmentLevels, offsetof(AdjustmentLevelsData, Saturation)},
                              kMaxLevel);
         }
@@ -148,7 +141,8 @@ private:
 
     DWORD TryTrayEntry(DWORD id, const AdvancedTrayOptionEntry* entry) {
         m_copy->SetFeatureData(kFeatureAdvancedTrayOptions, entry, sizeof(*entry));
-        return id == kTrayEntrySize ? Probe(kTraySize, entry->Size) : Probe(kTrayType, entry->Type);
+        return id == kFieldTrayEntrySize ? Probe(kTraySize, entry->Size)
+                                         : Probe(kTrayType, entry->Type);
     }
 
     // Each kind of special page is possible when one of its simplest forms is.
@@ -213,7 +207,7 @@ DWORD ProbeFeatureValue(IDevMode* settings, const SettingField& field, const voi
 
 DWORD CDevMode::TryFeatureValue(DWORD id, LONGLONG value, FeatureReasonList* reasons) {
     if (reasons) reasons->RemoveAll();
-    const std::unique_ptr<IDevMode> copy(Clone(this, 0));
+    const std::unique_ptr<IDevMode> copy(Clone(this, kPlainCopy));
     copy->SetScratchDevMode(GetScratchDevMode());
     copy->SetDefaultDevMode(GetDefaultDevMode());
     const DWORD result = Trial(copy.get(), *this, reasons).Run(id, value);

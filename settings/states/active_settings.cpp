@@ -2,6 +2,7 @@
 #include <cstring>
 
 #include "blocks/block_access.h"
+#include "printer/eco_options.h"
 #include "printer/model_records.h"
 #include "settings/states/dev_mode_states.h"
 
@@ -127,7 +128,7 @@ bool CDevModeStates::IsEcoPrintingOn() {
     const WORD type = Value(kFeatureEcoPrinting);
     if (type != kEcoPrinterDefault) return type == kEcoPrinting;
     EcoPrintingData device{};
-    return GetConfigurator()->GetDeviceEcoSettings(&device) && IsDeviceEcoOn(device.Type);
+    return GetConfigurator()->GetDeviceEcoSettings(&device) && IsDeviceEcoOn(device.EcoType);
 }
 
 DWORD CDevModeStates::GetEcoPreview() {
@@ -160,8 +161,5 @@ bool CDevModeStates::HasEcoOptionsOnly() const {
 // The model names the layouts that save paper.
 bool CDevModeStates::DoesEcoUseLayout(WORD layoutType) const {
     if (layoutType != kLayoutNup && layoutType != kLayoutBooklet) return false;
-    const ConfigElement* options = m_configurator->GetFeatureNode(kFeatureEcoOptions);
-    const ConfigItem* item =
-        options ? options->FindItemByName(layoutType == kLayoutNup ? u"Nup" : u"Booklet") : nullptr;
-    return item && item->GetValueText() == u"TRUE";
+    return HasEcoOption(m_configurator, layoutType == kLayoutNup ? kEcoNup : kEcoBooklet);
 }

@@ -142,8 +142,7 @@ public:
 
     // Empty when the printer's texts don't know the key.
     std::u16string Find(std::u16string_view key) const {
-        std::u16string text = LoadUiText(m_configurator, m_section, key);
-        return text == key ? std::u16string() : text;
+        return FindUiText(m_configurator, m_section, key);
     }
     std::u16string Find(FeatureReason reason) const { return Find(GetFeatureReasonKey(reason)); }
 

@@ -12,10 +12,6 @@ namespace {
 
 constexpr DWORD kUsualMaxCopies = 999;
 
-constexpr DWORD kNoStapleWarning = 0;
-constexpr DWORD kLongEdgeFeedWarning = 1;
-constexpr DWORD kShortEdgeFeedWarning = 2;
-
 // The way a device feeds paper when it staples. Other modes need no warning.
 bool IsKnownStapleMode(int mode) {
     return mode == 1 || mode == 2 || mode == 4 || mode == 5;

@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr BYTE kFixesDuplex = 2;
-
 // Collects every reason that applies.
 class Findings {
 public:

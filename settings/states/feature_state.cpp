@@ -10,14 +10,6 @@ namespace {
 
 using S = CDevModeStates;
 
-// Bits of the flags in which the printer marks settings that it fixes itself.
-constexpr BYTE kFixesColorMode = 1;
-constexpr BYTE kFixesPaperSource = 4;
-constexpr BYTE kFixesPaperType = 8;
-constexpr BYTE kFixesTonerSave = 16;
-constexpr BYTE kFixesJobKind = 64;
-constexpr BYTE kFixesPaperSize = 128;
-
 constexpr WORD kTrueTypeAsGraphics = 2;
 
 // Gray copies beside colour ones need a printer that holds the job.
@@ -40,9 +32,9 @@ bool IsConstrainedByColorMode(StateQuestion& q) {
     return true;
 }
 
-template <DWORD state>
+template <ColorManagerState state>
 bool IsColorManager(StateQuestion& q) {
-    DWORD found = 0;
+    DWORD found = kManagerNotSupported;
     DWORD unused = 0;
     q.model.GetColorManagerState(true, &found, false, &unused);
     return found == state;
@@ -62,7 +54,7 @@ bool IsEcoForcedByAdmin(StateQuestion& q) {
 bool IsEcoOffAtDevice(StateQuestion& q) {
     if (!q.settings.IsEcoPrinterDefault()) return true;
     EcoPrintingData device{};
-    return !q.model.GetDeviceEcoSettings(&device) || device.Type != kEcoDevicePrinting;
+    return !q.model.GetDeviceEcoSettings(&device) || device.EcoType != kEcoDevicePrinting;
 }
 
 bool NeedsPrintProcessor(StateQuestion& q) {
@@ -133,8 +125,9 @@ constexpr StateCheck kChecks[] = {
     {kFeatureFineTrapping, IsDocumentTypeSet, kReasonSetStandardDocumentType},
     {kFeatureFineTrapping, IsConstrainedByColorMode, kToldByCheck},
 
-    {kFeatureBriskColorManager, IsColorManager<0>, kReasonSystemNotSupportTintra3},
-    {kFeatureBriskColorManager, IsColorManager<5>, kReasonDeviceNotConnected},
+    {kFeatureBriskColorManager, IsColorManager<kManagerNotSupported>,
+     kReasonSystemNotSupportTintra3},
+    {kFeatureBriskColorManager, IsColorManager<kManagerWithoutPrinter>, kReasonDeviceNotConnected},
     {kFeatureBriskColorManager, IsDocumentTypeSet, kReasonSetStandardDocumentType},
 
     {kFeatureDocumentType, IsAlwaysGrayscale, kReasonSwitchOffGrayscaleAlways},
@@ -235,7 +228,7 @@ std::span<const StateCheck> FindGeneralChecks(DWORD id) {
 
 DWORD CDevModeStates::GetFeatureState(DWORD id, FeatureReasonList* list, DWORD skip) {
     Reasons reasons;
-    const DWORD state = StateOf(id, reasons, skip != 0);
+    const DWORD state = StateOf(id, reasons, skip != kAllChecks);
     if (list) {
         list->RemoveAll();
         for (const FeatureReason reason : reasons) list->Add(reason);

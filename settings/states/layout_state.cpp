@@ -5,8 +5,6 @@ namespace {
 
 using S = CDevModeStates;
 
-constexpr BYTE kFixesLayout = 32;
-
 // The checks of the spooler don't concern a user who may see every option.
 bool IsInSystemContext(StateQuestion& q) {
     return q.model.IsSystemContext() && !q.settings.HasCapability(kCapabilityLockMode);
@@ -70,8 +68,8 @@ bool IsFittedByDriver(StateQuestion& q) {
 bool CheckSpoolerForScaling(StateQuestion& q) {
     if (q.settings.HasCapability(kCapabilityLockMode)) return false;
     const DWORD language = q.model.GetPrinterLanguage();
-    if (language == 3) return CheckSpooler(q);
-    if (language != 2 || !q.model.IsFilePort()) return false;
+    if (language == kLanguageWithDefaultDuplex) return CheckSpooler(q);
+    if (language != kLanguageWithFontTable || !q.model.IsFilePort()) return false;
     q.reasons.Add(kReasonChangeFilePort);
     return true;
 }

@@ -13,28 +13,26 @@ constexpr struct {
     BYTE id;
     CapabilityType setting;
 } kFieldOptions[] = {
-    {175, kFeaturePaperSize},    // covers
-    {199, kFeaturePaperSize},    // tray entries
-    {176, kFeaturePaperType},    // covers
-    {178, kFeaturePaperType},    // first page
-    {180, kFeaturePaperType},    // last page
-    {183, kFeaturePaperType},    //
-    {200, kFeaturePaperType},    // tray entries
-    {201, kFeaturePaperType},    // exceptions
-    {206, kFeaturePaperType},    // inserts
-    {177, kFeaturePaperSource},  // covers
-    {179, kFeaturePaperSource},  // first page
-    {181, kFeaturePaperSource},  // last page
-    {187, kFeaturePaperSource},  // separators
-    {204, kFeaturePaperSource},  // exceptions
-    {207, kFeaturePaperSource},  // inserts
-    {134, kFeaturePaperSource},  // tray entries
+    {kFieldCoverSize, kFeaturePaperSize},
+    {kFieldTrayEntrySize, kFeaturePaperSize},
+    {kFieldCoverType, kFeaturePaperType},
+    {kFieldFirstPageType, kFeaturePaperType},
+    {kFieldLastPageType, kFeaturePaperType},
+    {kFieldOtherPaperType, kFeaturePaperType},
+    {kFieldTrayEntryType, kFeaturePaperType},
+    {kFieldExceptionType, kFeaturePaperType},
+    {kFieldInsertType, kFeaturePaperType},
+    {kFieldCoverSource, kFeaturePaperSource},
+    {kFieldFirstPageSource, kFeaturePaperSource},
+    {kFieldLastPageSource, kFeaturePaperSource},
+    {kFeatureTransparencySeparatorSource, kFeaturePaperSource},
+    {kFieldExceptionSource, kFeaturePaperSource},
+    {kFieldInsertSource, kFeaturePaperSource},
+    {kFeatureAdvancedTrayOptions, kFeaturePaperSource},
 };
 
-constexpr DWORD kExceptionDuplex = 205;
-
 DWORD FindSetting(CDevModeStates& settings, DWORD id) {
-    if (id == kExceptionDuplex) return settings.GetDuplexFeatureId();
+    if (id == kFieldExceptionDuplex) return settings.GetDuplexFeatureId();
     for (const auto& field : kFieldOptions)
         if (field.id == id) return field.setting;
     return id;

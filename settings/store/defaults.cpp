@@ -131,7 +131,7 @@ void DefaultSettings::Write() {
     WritePrintMode();
     WriteJobAccounting();
     WriteEcoPrinting();
-    if (m_configurator->GetPrinterLanguage() == 2)
+    if (m_configurator->GetPrinterLanguage() == kLanguageWithFontTable)
         m_settings.SetFeatureData(kFeatureSubstitutionTable, kFontSubstitutes,
                                   sizeof(kFontSubstitutes));
 }
@@ -307,11 +307,11 @@ void DefaultSettings::WriteEcoPrinting() {
     const auto layout = ReadBlock<LayoutOptionsData>(&m_settings, kFeatureLayoutOptions);
     auto eco = ReadBlock<EcoPrintingData>(&m_settings, kFeatureEcoPrinting);
     if (!m_isPreset) {
-        eco.Type = kEcoPrinterDefault;
+        eco.EcoType = kEcoPrinterDefault;
         eco.DeviceStatus = 0;
         SetFieldText(eco.Password, u"");
     }
-    m_profile.ReadDefault(kFeatureEcoPrinting, &eco.Type);
+    m_profile.ReadDefault(kFeatureEcoPrinting, &eco.EcoType);
     WriteBlock(&m_settings, kFeatureEcoPrinting, eco);
     WriteBlock(&m_settings, kFeatureLayoutOptions, layout);
 }

@@ -16,13 +16,10 @@ constexpr struct {
     DWORD bit;
     LPCWSTR name;
 } kModeNames[] = {
-    {DM_ADVANCED, u" DM_ADVANCED |"},
-    {DM_IN_BUFFER, u" DM_IN_BUFFER |"},
-    {DM_IN_PROMPT, u" DM_IN_PROMPT |"},
-    {DM_NOPERMISSION, u" DM_NOPERMISSION |"},
-    {DM_OUT_BUFFER, u" DM_OUT_BUFFER |"},
-    {0x40, u" DM_USER_DEFAULT |"},
-    {1, u" DM_OUT_DEFAULT "},
+    {DM_ADVANCED, u" DM_ADVANCED |"},      {DM_IN_BUFFER, u" DM_IN_BUFFER |"},
+    {DM_IN_PROMPT, u" DM_IN_PROMPT |"},    {DM_NOPERMISSION, u" DM_NOPERMISSION |"},
+    {DM_OUT_BUFFER, u" DM_OUT_BUFFER |"},  {DM_USER_DEFAULT, u" DM_USER_DEFAULT |"},
+    {DM_OUT_DEFAULT, u" DM_OUT_DEFAULT "},
 };
 
 std::u16string DescribeMode(DWORD mode) {

@@ -80,7 +80,7 @@ TEST(BlockValues, SharedCopiesHoldNoSecrets) {
     SetFieldText(job.JobName, u"report");
     SetFieldText(job.Password, u"secret-3");
     EcoPrintingData eco{};
-    eco.Type = kEcoPrinting;
+    eco.EcoType = kEcoPrinting;
     SetFieldText(eco.Password, u"secret-4");
 
     PlainDevMode settings;
@@ -94,7 +94,7 @@ TEST(BlockValues, SharedCopiesHoldNoSecrets) {
     EXPECT_EQ(FieldText(accounting.UserId), u"anna");
     job = ReadBlock<PrintModeData>(&settings, kFeaturePrintMode);
     EXPECT_EQ(FieldText(job.JobName), u"report");
-    EXPECT_EQ(ReadBlock<EcoPrintingData>(&settings, kFeatureEcoPrinting).Type, kEcoPrinting);
+    EXPECT_EQ(ReadBlock<EcoPrintingData>(&settings, kFeatureEcoPrinting).EcoType, kEcoPrinting);
     for (const auto& [id, block] : settings.blocks) {
         const std::u16string_view text(reinterpret_cast<const char16_t*>(block.data()),
                                        block.size() / sizeof(char16_t));

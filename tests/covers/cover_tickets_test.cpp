@@ -168,7 +168,7 @@ TEST_F(CoverTickets, TheCoverOfATicketIsValidated) {
         const auto cover = ReadBlock<SpecialPagesData>(read.Get(), kFeatureSpecialPages).Cover;
         EXPECT_EQ(cover.Mode, kCoverFront);
         EXPECT_EQ(cover.Source, 7);
-        EXPECT_EQ(read->GetFeatureState(kFeatureCollate, nullptr, 0), kStateDisabled);
+        EXPECT_EQ(read->GetFeatureState(kFeatureCollate, nullptr, kAllChecks), kStateDisabled);
 
         const Document ticket = NewTicket();
         ASSERT_EQ(core.PSConvertDevModeToPrintTicket(printer.handle, read->GetSize(),

@@ -29,7 +29,7 @@ TEST_P(ListFeatures, ChooseWhatTheirListsSay) {
     PrinterConfigurator& own = *host.FindPrinter(GetParam().printer);
     defaults = CDevModeHolder(host.CreateDevMode(&own, nullptr, true));
     scratch = CDevModeHolder(host.CreateDevMode(&own, nullptr, false));
-    CDevModeHolder settings(defaults->Clone(defaults.Get(), 0));
+    CDevModeHolder settings(defaults->Clone(defaults.Get(), kPlainCopy));
     settings->SetDefaultDevMode(defaults.Get());
     settings->SetScratchDevMode(scratch.Get());
     for (const SettingWords& setting : GetParam().settings) PutWords(*settings.Get(), setting);

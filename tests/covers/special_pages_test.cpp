@@ -281,7 +281,7 @@ TEST_F(SpecialPages, TheKeyboardGoesFromTopToBottom) {
 // The paper is tried among the other settings, which stay as they are.
 TEST_F(SpecialPages, TheEditorKeepsToWhatFits) {
     const CDevModeHolder settings = Settings();
-    const CDevModeHolder before(settings->Clone(settings.Get(), 0));
+    const CDevModeHolder before(settings->Clone(settings.Get(), kPlainCopy));
     user.Choose(kKind, u"Other paper");
     user.Choose(kSource, u"Tray 2");
     user.Choose(kType, u"Transparency");

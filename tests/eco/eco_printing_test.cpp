@@ -31,7 +31,7 @@ protected:
         return settings;
     }
     CDevModeHolder Settings(WORD type) {
-        return Settings([=](EcoPrintingData& eco) { eco.Type = type; });
+        return Settings([=](EcoPrintingData& eco) { eco.EcoType = type; });
     }
     // The user's steps come before.
     void Show(const CDevModeHolder& settings, const std::vector<DWORD>& ids) {
@@ -42,7 +42,7 @@ protected:
 };
 
 std::string Describe(const EcoPrintingData& eco) {
-    return "type " + std::to_string(eco.Type) + ", duplex " + std::to_string(eco.Duplex.Mode) +
+    return "type " + std::to_string(eco.EcoType) + ", duplex " + std::to_string(eco.Duplex.Mode) +
            (eco.Duplex.Reverse ? " reversed" : "") + ", layout " + std::to_string(eco.Layout.Type) +
            "/" + std::to_string(eco.Layout.PagesPerSideIndex) + ", colour " +
            std::to_string(eco.ColorMode) + ", toner " + std::to_string(eco.TonerSave);
@@ -50,7 +50,7 @@ std::string Describe(const EcoPrintingData& eco) {
 
 TEST_F(EcoPrinting, TakesOverHowThePrinterSaves) {
     const CDevModeHolder settings = Settings([](EcoPrintingData& eco) {
-        eco.Type = kEcoNone;
+        eco.EcoType = kEcoNone;
         eco.Layout.SheetsPerSet = 7;
     });
     user.Do([] { EXPECT_FALSE(IsEnabled(On(Eco::kDuplex))); });
@@ -78,7 +78,7 @@ TEST_F(EcoPrinting, TakesOverHowThePrinterSaves) {
 // What the user had changed himself stays when the printer doesn't save.
 TEST_F(EcoPrinting, ThePrinterCanDecide) {
     const auto saving = [](EcoPrintingData& eco) {
-        eco.Type = kEcoPrinting;
+        eco.EcoType = kEcoPrinting;
         eco.Duplex.Mode = kDuplexShortEdge;
         eco.ColorMode = 0;  // as the printer has it
         eco.TonerSave = kTonerSaveOff;
@@ -134,7 +134,7 @@ TEST_F(EcoPrinting, ABorderCanBeACheckBox) {
         u"<item name='SingleLine' value='8'/></feature>");
     printer.Load();
     const CDevModeHolder settings = Settings([](EcoPrintingData& eco) {
-        eco.Type = kEcoPrinting;
+        eco.EcoType = kEcoPrinting;
         eco.Layout = {.Type = kLayoutNup,
                       .PagesPerSideIndex = 1,
                       .Border = 5,
@@ -156,7 +156,7 @@ TEST_F(EcoPrinting, ABorderCanBeACheckBox) {
 
 TEST_F(EcoPrinting, OptionsOfBookletsCanBeUndone) {
     const CDevModeHolder settings = Settings([](EcoPrintingData& eco) {
-        eco.Type = kEcoPrinting;
+        eco.EcoType = kEcoPrinting;
         eco.Layout.Type = kLayoutBooklet;
     });
     user.Click(On(Eco::kLayoutButton));
@@ -177,7 +177,7 @@ TEST_F(EcoPrinting, OptionsOfBookletsCanBeUndone) {
 
 TEST_F(EcoPrinting, RowsUnderTheMouseAreOnlyShown) {
     const CDevModeHolder settings = Settings([](EcoPrintingData& eco) {
-        eco.Type = kEcoPrinting;
+        eco.EcoType = kEcoPrinting;
         eco.Layout.Type = kLayoutBooklet;
     });
     const auto restOn = [&](int list, LPCWSTR row) {
@@ -202,7 +202,7 @@ TEST_F(EcoPrinting, RowsUnderTheMouseAreOnlyShown) {
     user.Cancel();
     EXPECT_THAT(ShowPage(settings, {kFeatureEcoPrinting}),
                 testing::ElementsAre("EcoPrinting? Off", "EcoPrinting?"));
-    EXPECT_EQ(EcoOf(settings).Type, kEcoPrinting);
+    EXPECT_EQ(EcoOf(settings).EcoType, kEcoPrinting);
 }
 
 TEST_F(EcoPrinting, AdministratorsLockIt) {
@@ -296,7 +296,7 @@ TEST_F(EcoPrinting, SavingsAreEstimated) {
     for (const auto& [duplex, layout, index, color, toner, savings] : kCases) {
         for (const bool isOn : {true, false}) {
             const CDevModeHolder settings = Settings([&](EcoPrintingData& eco) {
-                eco.Type = isOn ? kEcoPrinting : kEcoNone;
+                eco.EcoType = isOn ? kEcoPrinting : kEcoNone;
                 eco.Duplex.Mode = duplex;
                 eco.Layout.Type = layout;
                 eco.Layout.PagesPerSideIndex = index;

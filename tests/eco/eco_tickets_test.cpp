@@ -17,7 +17,7 @@ protected:
     }
     EcoPrintingData Eco(WORD type, LPCWSTR password = u"", WORD status = 0) {
         EcoPrintingData eco = Eco();
-        eco.Type = type;
+        eco.EcoType = type;
         eco.DeviceStatus = status;
         SetFieldText(eco.Password, password);
         return eco;
@@ -58,7 +58,7 @@ TEST_F(EcoTickets, TicketsSayTypeAndPassword) {
         TicketText ticket(content);
         EXPECT_EQ(eco->ConvertPrintTicketToDevMode(ticket.Parser(), settings.Get()), isRead);
         const auto read = ReadBlock<EcoPrintingData>(settings.Get(), kFeatureEcoPrinting);
-        EXPECT_EQ(read.Type, type) << content;
+        EXPECT_EQ(read.EcoType, type) << content;
         EXPECT_EQ(ToUtf8(FieldText(read.Password)), password) << content;
         EXPECT_EQ(read.DeviceStatus, 3);
     }

@@ -168,7 +168,8 @@ TEST(SampleColorPrinter, LetsOneOptionTakeThePlaceOfAnother) {
         settings->SetDefaultDevMode(defaults.Get());
         settings->SetScratchDevMode(scratch.Get());
         EXPECT_NE(ReadBlock<WORD>(defaults.Get(), rivals.out), 0) << rivals.out;
-        EXPECT_EQ(settings->GetFeatureState(rivals.in, nullptr, 0), kStateDisabled) << rivals.in;
+        EXPECT_EQ(settings->GetFeatureState(rivals.in, nullptr, kAllChecks), kStateDisabled)
+            << rivals.in;
         WriteBlock(settings.Get(), rivals.out, WORD{0});
         WriteBlock(settings.Get(), rivals.in, WORD{1});
         settings->ValidateDevMode(true);

@@ -64,7 +64,7 @@ TEST_F(TinyHost, KeepsEveryBlockThroughCopies) {
     settings->SetFeatureData(kFeatureAdvancedTrayOptions, &tray, sizeof(tray));
     settings->SetFeatureData(kFeatureXLDPrinterModel, u"C1", 4);
 
-    const CDevModeHolder clone(settings->Clone(settings.Get(), 0));
+    const CDevModeHolder clone(settings->Clone(settings.Get(), kPlainCopy));
     const CDevModeHolder copy(host.CreateDevMode(&tiny, settings->GetDevModePtr(), false));
     machine->clock.running = false;
     CRegistryDevMode(&tiny).Store(settings->GetDevModePtr(), settings->GetSize());
@@ -88,7 +88,7 @@ TEST_F(TinyHost, KeepsEveryBlockThroughCopies) {
 
 TEST_F(TinyHost, ReadsNothingFromSettingsWithoutDevMode) {
     const CDevModeHolder settings = Settings();
-    const CDevModeHolder empty(settings->Clone(nullptr, 0));
+    const CDevModeHolder empty(settings->Clone(nullptr, kPlainCopy));
     for (DWORD id = 0; id < 300; ++id) {
         const BYTE data[4] = {};
         EXPECT_EQ(empty->GetFeatureData(id, nullptr, 0), 0u) << id;
@@ -177,14 +177,14 @@ TEST_F(TinyHost, SharesWordsBetweenBlocks) {
     // Eco printing rules the ordinary settings; only its type and password are its own.
     WriteBlock(all, kFeatureDuplexUnit, WORD{1});
     EcoPrintingData eco{};
-    eco.Type = kEcoPrinting;
+    eco.EcoType = kEcoPrinting;
     eco.Duplex.Mode = kDuplexLongEdge;
     eco.Password[0] = u'p';
     WriteBlock(all, kFeatureEcoPrinting, eco);
     EXPECT_EQ(ReadBlock<DuplexData>(all, kFeatureDuplex).Mode, kDuplexLongEdge);
     WriteBlock(all, kFeatureDuplex, DuplexData{});
     eco = ReadBlock<EcoPrintingData>(all, kFeatureEcoPrinting);
-    EXPECT_EQ(eco.Type, kEcoPrinting);
+    EXPECT_EQ(eco.EcoType, kEcoPrinting);
     EXPECT_EQ(eco.Duplex.Mode, kDuplexOff);
     EXPECT_EQ(eco.Password[0], u'p');
 

@@ -46,7 +46,7 @@ TEST_F(StoredDevMode, EveryBlockIsWhereItWas) {
 TEST_F(StoredDevMode, KeepsItsCover) {
     const auto expectCover = [&](LPCWSTR printer, const std::vector<int>& expected) {
         const CDevModeHolder read = Read(printer);
-        const CDevModeHolder copy(read->Clone(read.Get(), 0));
+        const CDevModeHolder copy(read->Clone(read.Get(), kPlainCopy));
         for (const CoverPageData& cover :
              {ReadBlock<CoverPageData>(copy.Get(), kFeatureCoverPage),
               ReadBlock<SpecialPagesData>(copy.Get(), kFeatureSpecialPages).Cover})
@@ -63,7 +63,7 @@ TEST_F(StoredDevMode, KeepsItsCover) {
     // Once switched off, it doesn't come back from its old place.
     const CDevModeHolder settings = Read(u"m1");
     WriteBlock(settings.Get(), kFeatureCoverPage, CoverPageData{kCoverNone, 1});
-    const CDevModeHolder copy(settings->Clone(settings.Get(), 0));
+    const CDevModeHolder copy(settings->Clone(settings.Get(), kPlainCopy));
     EXPECT_EQ(ReadBlock<CoverPageData>(copy.Get(), kFeatureCoverPage).Mode, kCoverNone);
 }
 

@@ -108,7 +108,7 @@ TEST_F(ScalingAndCopies, APaperToFitToIsAlwaysThere) {
         EXPECT_EQ(SelectedText(kPaper), u"Card");
         store({});
         // Settings that are only shown stay as they are.
-        const CDevModeHolder document(settings->Clone(settings.Get(), 0));
+        const CDevModeHolder document(settings->Clone(settings.Get(), kPlainCopy));
         page.features[0]->LoadFromSettings(document.Get());
         page.features[0]->UpdateState(document.Get());
         EXPECT_EQ(SelectedText(kPaper), u"Don’t fit");

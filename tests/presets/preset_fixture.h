@@ -21,7 +21,7 @@ struct PresetRegistry : CRegistryHandler {
 
 inline std::vector<std::string> Names(const CPresetData& presets) {
     std::vector<std::string> names;
-    for (const auto& preset : presets.m_presets) names.push_back(ToUtf8(preset->m_name));
+    for (const auto& preset : presets.GetList()) names.push_back(ToUtf8(preset->m_name));
     return names;
 }
 

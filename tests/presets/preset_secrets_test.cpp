@@ -112,14 +112,14 @@ TEST_F(PresetSecrets, AreStoredProtectedAndComeBack) {
     for (const WCHAR* secret : {+kSecrets.AccountingPassword, +kSecrets.AccountingPinCode,
                                 +kSecrets.PrintModePassword, +kSecrets.EcoPassword})
         EXPECT_FALSE(Holds(record, secret)) << ToUtf8(secret);
-    EXPECT_TRUE(IsSameDevMode(LoadPresets()->m_presets[kMine]->m_stored.Get(), settings.Get()));
+    EXPECT_TRUE(IsSameDevMode(LoadPresets()->GetPreset(kMine)->m_stored.Get(), settings.Get()));
 }
 
 TEST_F(PresetSecrets, ThatAnEarlierVersionStoredInTheClearAreTakenOver) {
     StoreMine();
     PresetRegistry registry(on);
     PresetRecord old = *ReadPresetRecord(registry.Get(kMine));
-    old.settings = BytesOf(*LoadPresets()->m_presets[kMine]->m_stored.Get());
+    old.settings = BytesOf(*LoadPresets()->GetPreset(kMine)->m_stored.Get());
     old.secrets.clear();
     registry.Set(kMine, WritePresetRecord(old));
     ASSERT_TRUE(Holds(registry.Get(kMine), u"4711"));

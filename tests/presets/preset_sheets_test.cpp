@@ -289,7 +289,7 @@ TEST_F(PresetSheets, TheEditorReplacesANamesakeWhenTheUserAgrees) {
     ShowDocument();
     const auto presets = LoadPresets();
     ASSERT_THAT(Names(*presets), ElementsAre("", "WIDE"));
-    EXPECT_EQ(ReadWords(*presets->m_presets[1]->m_applicable.Get(), kFeatureCopies)[0], 3);
+    EXPECT_EQ(ReadWords(*presets->GetPreset(1)->m_applicable.Get(), kFeatureCopies)[0], 3);
 }
 
 TEST_F(PresetSheets, ChangesLeadToTheirPageAndCanBeTakenBack) {
@@ -377,7 +377,7 @@ TEST_F(PresetOptions, WorkOnTheOldestSystem) {
     ShowDocument();
     const auto presets = LoadPresets();
     EXPECT_THAT(Names(*presets), ElementsAre("Last used", "Draft", "Confidential", "Handout"));
-    EXPECT_TRUE(presets->m_presets.back()->m_isShared);
+    EXPECT_TRUE(presets->GetList().back()->m_isShared);
 }
 
 TEST_F(PresetOptions, CarryThemInFiles) {
@@ -458,7 +458,7 @@ TEST_F(PresetSheets, WorkOnAUniversalQueue) {
 
     // The next model may be another one: what was last used isn't offered to it.
     const auto presets = LoadPresets();
-    EXPECT_NE(ReadWords(*presets->m_presets[0]->m_applicable.Get(), kFeatureDuplex)[0], 1);
+    EXPECT_NE(ReadWords(*presets->GetPreset(0)->m_applicable.Get(), kFeatureDuplex)[0], 1);
     EXPECT_TRUE(presets->FindPreset(u"Handout")->m_isCompatible);
     EXPECT_FALSE(presets->FindPreset(u"Foreign")->m_isCompatible);
 }

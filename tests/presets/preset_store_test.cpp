@@ -39,10 +39,10 @@ protected:
     }
     // A preset as a user saves it.
     CPreset& Save(CPresetData& presets, const char16_t* name, const SettingWords& setting) {
-        const CDevModeHolder changed(settings->Clone(settings.Get(), 0));
+        const CDevModeHolder changed(settings->Clone(settings.Get(), kPlainCopy));
         PutWords(*changed.Get(), setting);
         presets.Add(std::make_unique<CPreset>(name, changed.Get()));
-        return *presets.m_presets.back();
+        return *presets.GetList().back();
     }
     void TearDown() override {
         settings.Release();
@@ -58,19 +58,19 @@ const SettingWords kTwoSided{kFeatureDuplex, {1}};
 TEST_F(Presets, BeginWithThoseOfTheModelAndThenAreTheUsers) {
     std::unique_ptr<CPresetData> presets = Load();
     EXPECT_THAT(Names(*presets), ElementsAre("", "Draft", "Handout", "Confidential"));
-    EXPECT_EQ(presets->m_presets[1]->m_icon, 2069);
-    EXPECT_TRUE(presets->m_presets[1]->m_isReadOnly);
-    EXPECT_FALSE(presets->m_presets[2]->m_isReadOnly);
-    EXPECT_TRUE(presets->m_presets[3]->m_showsWarning);
-    EXPECT_EQ(presets->m_presets[3]->GetWarningState(&printer, defaults.Get()),
+    EXPECT_EQ(presets->GetPreset(1)->m_icon, 2069);
+    EXPECT_TRUE(presets->GetPreset(1)->m_isReadOnly);
+    EXPECT_FALSE(presets->GetPreset(2)->m_isReadOnly);
+    EXPECT_TRUE(presets->GetPreset(3)->m_showsWarning);
+    EXPECT_EQ(presets->GetPreset(3)->GetWarningState(&printer, defaults.Get()),
               PresetWarning::SecurePrint);
 
     Save(*presets, u"Mine", kTwoSided);
-    presets->Remove(*presets->m_presets[2]);
+    presets->Remove(*presets->GetPreset(2));
     presets->Store();
     presets = Load();
     EXPECT_THAT(Names(*presets), ElementsAre("", "Draft", "Confidential", "Mine"));
-    EXPECT_EQ(ReadWords(*presets->m_presets[3]->m_applicable.Get(), kFeatureDuplex)[0], 1);
+    EXPECT_EQ(ReadWords(*presets->GetPreset(3)->m_applicable.Get(), kFeatureDuplex)[0], 1);
 
     while (const CPreset* last = presets->GetPreset(2)) presets->Remove(*last);
     presets->Store();
@@ -145,7 +145,7 @@ TEST_F(Presets, WhatCannotBeReadIsNotOverwritten) {
 TEST_F(Presets, AFailedWriteDeletesNothing) {
     Load()->Store();
     const std::unique_ptr<CPresetData> presets = Load();
-    presets->Remove(*presets->m_presets[1]);
+    presets->Remove(*presets->GetPreset(1));
     machine->registryFaults.writes = true;
     presets->Store();
     EXPECT_THAT(Names(*Load()), ElementsAre("", "Draft", "Handout", "Confidential"));
@@ -166,7 +166,7 @@ TEST_F(Presets, FollowADefaultThatTheyStoodAt) {
     Save(*presets, u"Mine", kTwoSided);
     presets->Store();
     const auto tonerSave = [&](int index) {
-        return ReadWords(*Load()->m_presets[index]->m_applicable.Get(), kFeatureTonerSave)[0];
+        return ReadWords(*Load()->GetPreset(index)->m_applicable.Get(), kFeatureTonerSave)[0];
     };
     const WORD before = tonerSave(4);
     const WORD draft = tonerSave(1);
@@ -212,7 +212,7 @@ TEST_F(Presets, SharedOnesStandWithThePrinterWithoutPasswords) {
     EXPECT_EQ(published(1)->name, u"Secret");
     const CDevModeHolder copy(CreateDevMode(&printer, published(1)->GetDevMode(), false));
     EXPECT_EQ(PasswordOf(copy.Get()), u"");
-    EXPECT_EQ(PasswordOf(Load()->m_presets.back()->m_applicable.Get()), u"2468");
+    EXPECT_EQ(PasswordOf(Load()->GetList().back()->m_applicable.Get()), u"2468");
 
     secret.m_isShared = false;
     presets->Store();
@@ -225,7 +225,7 @@ TEST_F(Presets, SharedOnesAreFoundWhereTheQueueWorksOffline) {
     presets->Store();
     control.Variant(u"c1", u"offline");
     printer.Load();
-    presets->Remove(*presets->m_presets.back());
+    presets->Remove(*presets->GetList().back());
     presets->Store();
     EXPECT_THAT(Names(*Load()), ElementsAre("", "Draft", "Handout", "Confidential", "Team"));
 }
@@ -249,12 +249,12 @@ TEST_F(PresetFiles, CarryTheUsersPresets) {
     ASSERT_EQ(presets->ExportToFile(kPath), ERROR_SUCCESS);
     EXPECT_THAT(ReadFile(), Not(HasSubstr("Draft")));
     EXPECT_EQ(presets->ImportFromFile(kPath), PresetImport::Done);
-    EXPECT_EQ(presets->m_presets.size(), 5u);
+    EXPECT_EQ(presets->GetList().size(), 5u);
 
     presets = Load();
     EXPECT_EQ(presets->ImportFromFile(kPath), PresetImport::Done);
-    ASSERT_EQ(presets->m_presets.size(), 5u);
-    const CPreset& read = *presets->m_presets.back();
+    ASSERT_EQ(presets->GetList().size(), 5u);
+    const CPreset& read = *presets->GetList().back();
     EXPECT_EQ(read.m_name, u"A & B (two_sided), 50 %");
     EXPECT_EQ(read.m_description, u"For <everyone>");
     EXPECT_EQ(ReadWords(*read.m_applicable.Get(), kFeatureDuplex)[0], 1);
@@ -281,7 +281,7 @@ TEST_F(PresetFiles, FromElsewhereDoNoHarm) {
         folder.Write("mine.qtx", each.file);
         std::unique_ptr<CPresetData> presets = Load();
         EXPECT_EQ(presets->ImportFromFile(kPath), each.result) << each.file;
-        EXPECT_EQ(presets->m_presets.size(), 4u) << each.file;
+        EXPECT_EQ(presets->GetList().size(), 4u) << each.file;
     }
 }
 
@@ -290,19 +290,19 @@ TEST_F(PresetFiles, FromElsewhereDoNoHarm) {
 TEST_F(Presets, TheOneInUseIsFoundAtTheStart) {
     const std::unique_ptr<CPresetData> presets = Load();
     EXPECT_TRUE(presets->SelectStartupPreset(settings.Get()));
-    EXPECT_EQ(presets->m_selected, 0);
-    EXPECT_TRUE(presets->SelectStartupPreset(presets->m_presets[2]->m_applicable.Get()));
-    EXPECT_EQ(presets->m_selected, 2);
+    EXPECT_EQ(presets->GetSelectedIndex(), 0);
+    EXPECT_TRUE(presets->SelectStartupPreset(presets->GetPreset(2)->m_applicable.Get()));
+    EXPECT_EQ(presets->GetSelectedIndex(), 2);
 
     // Without what makes it special, a preset looks like the usual settings.
-    presets->m_presets[3]->SetDevMode(settings.Get());
-    presets->m_presets[3]->m_isCompatible = false;
+    presets->GetPreset(3)->SetDevMode(settings.Get());
+    presets->GetPreset(3)->m_isCompatible = false;
     EXPECT_TRUE(presets->SelectStartupPreset(settings.Get()));
-    EXPECT_EQ(presets->m_selected, 0);
+    EXPECT_EQ(presets->GetSelectedIndex(), 0);
 
     PutWords(*settings.Get(), {kFeatureDuplex, {2}});
     EXPECT_FALSE(presets->SelectStartupPreset(settings.Get()));
-    EXPECT_EQ(presets->m_selected, -1);
+    EXPECT_EQ(presets->GetSelectedIndex(), -1);
 }
 
 // A preset may come from a printer with a duplex unit or from one without.
@@ -344,7 +344,7 @@ TEST_F(Presets, OnlyWhatTheModelDoesNotOfferIsReplaced) {
                                      {{kFeaturePaperSize, {0x7001}},
                                       {ReadWords(*usual.Get(), kFeaturePaperSize)[0]},
                                       false}}) {
-        const CDevModeHolder foreign(usual->Clone(usual.Get(), 0));
+        const CDevModeHolder foreign(usual->Clone(usual.Get(), kPlainCopy));
         PutWords(*foreign.Get(), each.setting);
         EXPECT_EQ(FitDevModeToConfiguration(&printer, foreign.Get(), usual.Get()), each.fits);
         std::vector<WORD> words = ReadWords(*foreign.Get(), each.setting.id);

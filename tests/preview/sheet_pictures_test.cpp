@@ -21,7 +21,7 @@ TEST_F(SheetPictures, ShowMarginsAndNumbersAtTheirEdge) {
     const CDevModeHolder settings = Settings();
     CPreviewMargin preview;
     preview.DrawMargins({});  // not there yet
-    preview.Create(Window(), {0, 0, 180, 300}, *settings.Get(), printer);
+    preview.CreateInDims(Window(), {0, 0, 180, 300}, *settings.Get(), printer);
     const RECT& sheet = CBindingMarginPreviewDims::GetInstance().sheetRect;
     EXPECT_TRUE(LiesIn(sheet, {0, 0, 180, 300}));
     const POINT middle{(sheet.left + sheet.right) / 2, (sheet.top + sheet.bottom) / 2};
@@ -85,7 +85,7 @@ TEST_F(SheetPictures, FitALabelAboveItsList) {
 TEST_F(SheetPictures, ShowThePrinterWithItsOptions) {
     const auto pictures = [&](const InstalledOptions& options) {
         std::string names;
-        for (const std::u16string& file : FindPrinterPictures(options, printer))
+        for (const std::u16string& file : GetPictureList(options, printer))
             names += ToUtf8(file.substr(file.rfind(u'-') + 1)) + " ";
         return names;
     };

@@ -112,7 +112,7 @@ TEST_F(DefaultSettingsTest, PresetsChangeOnlyWhatTheyName) {
         {{u"<feature name='Preset2'><default name='Copies' value='3'/>"
           u"<item name='Scaling' value='1' ERRATIO='70'/></feature>"}});
     const CDevModeHolder settings = Make({{kFeaturePaperType, 3}, {kFeatureWatermark, 99}});
-    const CDevModeHolder before(settings->Clone(settings.Get(), 0));
+    const CDevModeHolder before(settings->Clone(settings.Get(), kPlainCopy));
     settings->DoInit(kFeaturePreset2);
     EXPECT_EQ(ReadField(settings.Get(), kFeatureCopies), 3);
     EXPECT_EQ(ReadField(settings.Get(), field::kScalingPercentage), 70);

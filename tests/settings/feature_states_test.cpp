@@ -25,7 +25,7 @@ protected:
             Change(test.printer);
             const CDevModeHolder settings = Make(test.settings);
             FeatureReasonList reasons;
-            EXPECT_EQ(settings->GetFeatureState(test.id, &reasons, 0), test.state);
+            EXPECT_EQ(settings->GetFeatureState(test.id, &reasons, kAllChecks), test.state);
             EXPECT_EQ(ListOf(reasons), test.reasons);
         }
     }
@@ -54,10 +54,10 @@ TEST_F(FeatureStates, GeneralReasonsOutweighTheOthers) {
     const CDevModeHolder settings = Make({{kFeatureColorMode, 0}});
     FeatureReasonList reasons;
     settings->SetMode(1);
-    EXPECT_EQ(settings->GetFeatureState(kFeatureBlackOnly, &reasons, 0), kOff);
+    EXPECT_EQ(settings->GetFeatureState(kFeatureBlackOnly, &reasons, kAllChecks), kOff);
     EXPECT_EQ(ListOf(reasons), ReasonIds{kReasonNotEnoughPrivileges});
-    EXPECT_EQ(settings->GetFeatureState(kFeatureAboutInfo, &reasons, 0), kFree);
-    EXPECT_EQ(settings->GetFeatureState(kFeatureBlackOnly, &reasons, 1), kFree);
+    EXPECT_EQ(settings->GetFeatureState(kFeatureAboutInfo, &reasons, kAllChecks), kFree);
+    EXPECT_EQ(settings->GetFeatureState(kFeatureBlackOnly, &reasons, kSkipGeneralChecks), kFree);
     EXPECT_TRUE(reasons.IsEmpty());
 }
 
@@ -75,7 +75,7 @@ TEST_F(FeatureStates, PrinterFixesSettings) {
     for (const auto& test : cases) {
         settings->SetPreinstalledFlags(test.flag);
         FeatureReasonList reasons;
-        EXPECT_EQ(settings->GetFeatureState(test.id, &reasons, 0), kOff) << test.id;
+        EXPECT_EQ(settings->GetFeatureState(test.id, &reasons, kAllChecks), kOff) << test.id;
         EXPECT_EQ(ListOf(reasons), ReasonIds{kReasonPreinstalledFeature}) << test.id;
         EXPECT_TRUE(settings->IsFeaturePreinstalled(test.id)) << test.id;
         settings->SetPreinstalledFlags(0xFF & ~test.flag);

@@ -27,7 +27,7 @@ TEST_P(SamplePrinters, EveryOfferedValueSettles) {
         for (const LONGLONG value : offered) {
             SCOPED_TRACE(testing::Message()
                          << ToUtf8(FeatureIdNameMap::GetName(id)) << " = " << value);
-            const CDevModeHolder settings(defaults->Clone(defaults.Get(), 0));
+            const CDevModeHolder settings(defaults->Clone(defaults.Get(), kPlainCopy));
             settings->SetDefaultDevMode(defaults.Get());
             settings->SetScratchDevMode(scratch.Get());
             const WORD word = static_cast<WORD>(value);
@@ -36,7 +36,7 @@ TEST_P(SamplePrinters, EveryOfferedValueSettles) {
             ++values;
             validate(*settings.Get(), id);
             EXPECT_NE(settings->GetPrivateData(), 1003u) << "never settles";
-            const CDevModeHolder before(settings->Clone(settings.Get(), 0));
+            const CDevModeHolder before(settings->Clone(settings.Get(), kPlainCopy));
             EXPECT_FALSE(validate(*settings.Get(), id));
             EXPECT_EQ(HostControl::Dump(*settings.Get()), HostControl::Dump(*before.Get()));
             EXPECT_TRUE(settings->NeedValidate(false));

@@ -71,7 +71,7 @@ TEST_F(SpecialPagesSheet, ACoverConstrainsOthersUntilItIsDeleted) {
     user.Ok();
     EXPECT_TRUE(ShowDocument());
     EXPECT_EQ(Pages().Cover.Size.Value, 9);
-    EXPECT_EQ(settings->GetFeatureState(kFeatureFirstPage, nullptr, 0), kStateDisabled);
+    EXPECT_EQ(settings->GetFeatureState(kFeatureFirstPage, nullptr, kAllChecks), kStateDisabled);
 
     user.PickTab(u"Covers");
     user.AnswerBox(IDYES);
@@ -82,7 +82,7 @@ TEST_F(SpecialPagesSheet, ACoverConstrainsOthersUntilItIsDeleted) {
     user.Ok();
     EXPECT_TRUE(ShowDocument());
     EXPECT_EQ(Pages().Cover.Mode, kCoverNone);
-    EXPECT_EQ(settings->GetFeatureState(kFeatureFirstPage, nullptr, 0), kStateEnabled);
+    EXPECT_EQ(settings->GetFeatureState(kFeatureFirstPage, nullptr, kAllChecks), kStateEnabled);
 }
 
 // Nor do the settings that any cover would change count against a single paper.

@@ -39,7 +39,7 @@ protected:
     CDevModeHolder Settings() {
         defaults = CDevModeHolder(host.CreateDevMode(&printer, nullptr, true));
         scratch = CDevModeHolder(host.CreateDevMode(&printer, nullptr, false));
-        CDevModeHolder settings(defaults->Clone(defaults.Get(), 0));
+        CDevModeHolder settings(defaults->Clone(defaults.Get(), kPlainCopy));
         settings->SetDefaultDevMode(defaults.Get());
         settings->SetScratchDevMode(scratch.Get());
         return settings;

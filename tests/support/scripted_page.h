@@ -23,7 +23,9 @@
 class FeatureShelf : public IFeaturePage, public IPSPBase {
 public:
     FeatureShelf(IConfigurator& configurator, IDevMode& working, const std::vector<DWORD>& ids)
-        : configurator(configurator), working(working), original(working.Clone(&working, 0)) {
+        : configurator(configurator),
+          working(working),
+          original(working.Clone(&working, kPlainCopy)) {
         for (const DWORD id : ids) features.push_back(CreateFeature(&configurator, id));
     }
 
@@ -90,7 +92,7 @@ public:
         for (IFeature* other : attached) other->UpdateState(&working);
     }
     void OnDataChanging(IFeature* feature) override {
-        const CDevModeHolder tried(working.Clone(&working, 0));
+        const CDevModeHolder tried(working.Clone(&working, kPlainCopy));
         if (feature->SaveHoverToSettings(tried.Get())) Note(feature, '?', *tried.Get());
     }
     void GetPageSize(SIZE& size) override { size = GetShelfSize(); }

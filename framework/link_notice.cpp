@@ -1,4 +1,4 @@
-#include "features/colour/link_notice.h"
+#include "framework/link_notice.h"
 
 #include "controls/fitted_text.h"
 #include "controls/link_target.h"
