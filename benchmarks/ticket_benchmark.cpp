@@ -49,7 +49,7 @@ void TicketToSettings(benchmark::State& state, LPCWSTR name) {
     CPSParser ticket;
     MakeTicket(printer, ticket);
     CompareWithLibxml2(state, TextOf(ticket), [&] {
-        ReadFeatures(&printer.configurator, ticket, printer.defaults.Get());
+        ReadPrintTicketFeatures(&printer.configurator, ticket, printer.defaults.Get());
     });
 }
 

@@ -102,11 +102,11 @@ bool CDomParser::CreateDomDocument() {
 bool CDomParser::EnsureLoaded() {
     if (m_loaded && m_document) return true;
     if (!m_document && !CreateDomDocument()) return false;
-    m_loaded = m_fileName.empty() || LoadFile();
+    m_loaded = m_fileName.empty() || Load();
     return m_loaded;
 }
 
-bool CDomParser::LoadFile() {
+bool CDomParser::Load() {
     const auto bytes = ReadWholeFile(m_fileName.c_str());
     if (!bytes) return false;
     const std::string_view content(reinterpret_cast<const char*>(bytes->data()), bytes->size());
@@ -148,7 +148,7 @@ void CDomParser::SetDocument(IXMLDOMDocument2* document, bool copy) {
     m_loaded = true;
 }
 
-bool CDomParser::CopyToDocument(IXMLDOMDocument2* target) {
+bool CDomParser::LoadFromNode(IXMLDOMDocument2* target) {
     return EnsureLoaded() && CopyContent(m_document.Get(), target);
 }
 

@@ -14,10 +14,10 @@ constexpr int kMaximum = 32767;
 
 CSimpleSpinEdit::CSimpleSpinEdit(IConfigurator* configurator, DWORD featureId)
     : CSimpleSpinEdit(configurator,
-                      std::make_unique<const CFeatureSpinEditCore>(configurator, featureId)) {}
+                      std::make_unique<const CFeatureSpinEditCoreT>(configurator, featureId)) {}
 
 CSimpleSpinEdit::CSimpleSpinEdit(IConfigurator* configurator,
-                                 std::unique_ptr<const CFeatureSpinEditCore> core)
+                                 std::unique_ptr<const CFeatureSpinEditCoreT> core)
     : CFeature(configurator, core->GetFeatureId()), m_core(std::move(core)) {}
 
 std::span<const SettingRow> CSimpleSpinEdit::GetRows() const {

@@ -18,14 +18,14 @@ public:
 
 protected:
     // The data part knows how the number is kept.
-    CSimpleSpinEdit(IConfigurator* configurator, std::unique_ptr<const CFeatureSpinEditCore> core);
+    CSimpleSpinEdit(IConfigurator* configurator, std::unique_ptr<const CFeatureSpinEditCoreT> core);
 
     std::span<const SettingRow> GetRows() const override;
     bool OnCreate(IDevMode* working) override;
     void CreateRows(const RECT& area) override;
     virtual std::pair<int, int> GetRange(IDevMode* settings) const;
 
-    const std::unique_ptr<const CFeatureSpinEditCore> m_core;
+    const std::unique_ptr<const CFeatureSpinEditCoreT> m_core;
     CValueField<> m_field;
 
 private:

@@ -28,7 +28,7 @@ constexpr int MegabytesOf(DWORD kilobytes) {
 
 }  // namespace
 
-CFeatureSpinEditCore::CFeatureSpinEditCore(IConfigurator* configurator, DWORD featureId)
+CFeatureSpinEditCoreT::CFeatureSpinEditCoreT(IConfigurator* configurator, DWORD featureId)
     : CFeatureCore(configurator, featureId), m_minimum(0), m_maximum(kUsualMaximum) {
     const ConfigElement* element = GetProfile();
     if (!element) return;
@@ -36,14 +36,14 @@ CFeatureSpinEditCore::CFeatureSpinEditCore(IConfigurator* configurator, DWORD fe
     m_maximum = element->GetIntAttribute(u"MAX", m_maximum);
 }
 
-bool CFeatureSpinEditCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) {
+bool CFeatureSpinEditCoreT::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) {
     if (!ticket || !target || !GetPrintSchemaName()) return false;
     const PSKeyword name = *GetPrintSchemaName();
     const auto value = GetScoredNumber<WORD>(ticket->GetOption(name), RangeName(name));
     return value && StoreValue(target, *value);
 }
 
-bool CFeatureSpinEditCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) {
+bool CFeatureSpinEditCoreT::ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) {
     if (!source || !ticket || !GetPrintSchemaName()) return false;
     const PSKeyword name = *GetPrintSchemaName();
     const auto value = ReadValue(source);
@@ -56,7 +56,7 @@ bool CFeatureSpinEditCore::ConvertDevModeToPrintTicket(IDevMode* source, CPSPars
     return ticket->AppendToRoot(feature);
 }
 
-bool CFeatureSpinEditCore::GetPrintCapabilities(IDevMode* source, CPSParser* capabilities) {
+bool CFeatureSpinEditCoreT::GetPrintCapabilities(IDevMode* source, CPSParser* capabilities) {
     if (!capabilities || !GetPrintSchemaName()) return false;
     const PSKeyword name = *GetPrintSchemaName();
     capabilities->GetFeature(name).Remove();
@@ -79,20 +79,20 @@ bool CFeatureSpinEditCore::GetPrintCapabilities(IDevMode* source, CPSParser* cap
     return capabilities->AppendToRoot(feature);
 }
 
-std::u16string CFeatureSpinEditCore::Compare(IDevMode* first, IDevMode* second) {
+std::u16string CFeatureSpinEditCoreT::Compare(IDevMode* first, IDevMode* second) {
     const auto old = ReadValue(first);
     const auto value = ReadValue(second);
     if (!old || !value || *old == *value) return {};
     return Format(u"%d %s", *value, GetControlText(GetID() + u"InfoStatic"));
 }
 
-std::optional<int> CFeatureSpinEditCore::ReadValue(IDevMode* settings) const {
+std::optional<int> CFeatureSpinEditCoreT::ReadValue(IDevMode* settings) const {
     WORD value = 0;
     if (!ReadBlock(settings, GetFeatureId(), value)) return {};
     return value;
 }
 
-bool CFeatureSpinEditCore::StoreValue(IDevMode* settings, int value) const {
+bool CFeatureSpinEditCoreT::StoreValue(IDevMode* settings, int value) const {
     return WriteBlock(settings, GetFeatureId(), static_cast<WORD>(value));
 }
 

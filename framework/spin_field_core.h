@@ -5,9 +5,9 @@
 
 #include "framework/feature_core.h"
 
-class CFeatureSpinEditCore : public CFeatureCore {
+class CFeatureSpinEditCoreT : public CFeatureCore {
 public:
-    CFeatureSpinEditCore(IConfigurator* configurator, DWORD featureId);
+    CFeatureSpinEditCoreT(IConfigurator* configurator, DWORD featureId);
 
     bool ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) override;
     bool ConvertDevModeToPrintTicket(IDevMode* source, CPSParser* ticket) override;
@@ -27,9 +27,9 @@ private:
 };
 
 // Shown in megabytes, kept in kilobytes, and limited by what the model can have.
-class CFeatureAvailableMemoryCore : public CFeatureSpinEditCore {
+class CFeatureAvailableMemoryCore : public CFeatureSpinEditCoreT {
 public:
-    using CFeatureSpinEditCore::CFeatureSpinEditCore;
+    using CFeatureSpinEditCoreT::CFeatureSpinEditCoreT;
 
     std::optional<int> ReadValue(IDevMode* settings) const override;
     bool StoreValue(IDevMode* settings, int value) const override;

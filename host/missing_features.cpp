@@ -10,13 +10,13 @@
 
 namespace {
 
-constexpr SettingField TrayField(std::size_t tray) {
+constexpr ConstraintField TrayField(std::size_t tray) {
     return {kFeatureOptionalTray, tray * sizeof(WORD)};
 }
 
 // Features that have no block to themselves. A field stays while the model has one that uses it.
 constexpr struct {
-    SettingField field;
+    ConstraintField field;
     CapabilityType feature;
     CapabilityType other = feature;
 } kSharedFields[] = {

@@ -104,7 +104,7 @@ HRESULT CPrintTicketCore::PSConvertPrintTicketToDevMode(HANDLE printer, IXMLDOMD
     CPSParser document(GetPrivateNamespace(configurator.Get()));
     document.Attach(ticket);
     document.DeclareNamespaces();
-    ReadFeatures(configurator.Get(), document, settings.Get());
+    ReadPrintTicketFeatures(configurator.Get(), document, settings.Get());
     settings->ValidateDevMode(true);
 
     // The input can be longer than the defaults.
@@ -139,7 +139,7 @@ HRESULT CPrintTicketCore::PSGetPrintCapabilities(HANDLE printer, IXMLDOMDocument
     if (ticket) {
         CPSParser chosen(privateNamespace);
         chosen.Attach(ticket);
-        ReadFeatures(configurator.Get(), chosen, settings.Get());
+        ReadPrintTicketFeatures(configurator.Get(), chosen, settings.Get());
         settings->ValidateDevMode(true);
     }
 
@@ -174,7 +174,7 @@ HRESULT CPrintTicketCore::PSValidatePrintTicket(HANDLE printer, IXMLDOMDocument2
         settings = AcquireSettings(configurator, defaults->GetDevModePtr(), true, defaults);
     if (!settings) return FailWithoutSettings(E_FAIL);
     settings->ValidateDevMode(true);
-    ReadFeatures(configurator.Get(), document, settings.Get(), TicketScope::Validation);
+    ReadPrintTicketFeatures(configurator.Get(), document, settings.Get(), TicketScope::Validation);
     settings->ValidateDevMode(true);
 
     // Whatever had to change is simply in the new ticket.
@@ -183,7 +183,7 @@ HRESULT CPrintTicketCore::PSValidatePrintTicket(HANDLE printer, IXMLDOMDocument2
     const HRESULT result = WritePrintTicketFeatures(configurator.Get(), settings.Get(), validated,
                                                     TicketScope::Validation);
     if (FAILED(result)) return result;
-    return validated.CopyToDocument(ticket) ? S_PT_NO_CONFLICT : E_FAIL;
+    return validated.LoadFromNode(ticket) ? S_PT_NO_CONFLICT : E_FAIL;
 }
 
 HRESULT CPrintTicketCore::PSCheckPrintTicket(HANDLE printer, IXMLDOMDocument2* ticket) {

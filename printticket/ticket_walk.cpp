@@ -47,8 +47,8 @@ void ForEachFeature(IConfigurator* configurator, IDevMode* settings, TicketScope
 
 }  // namespace
 
-void ReadFeatures(IConfigurator* configurator, CPSParser& ticket, IDevMode* target,
-                  TicketScope scope) {
+void ReadPrintTicketFeatures(IConfigurator* configurator, CPSParser& ticket, IDevMode* target,
+                             TicketScope scope) {
     ForEachFeature(configurator, target, scope,
                    [&](IFeatureCore& core) { core.ConvertPrintTicketToDevMode(&ticket, target); });
 }

@@ -12,8 +12,8 @@ class IDevMode;
 // validation looks at them everywhere.
 enum class TicketScope { Conversion, Validation };
 
-void ReadFeatures(IConfigurator* configurator, CPSParser& ticket, IDevMode* target,
-                  TicketScope scope = TicketScope::Conversion);
+void ReadPrintTicketFeatures(IConfigurator* configurator, CPSParser& ticket, IDevMode* target,
+                             TicketScope scope = TicketScope::Conversion);
 void WriteFeatures(IConfigurator* configurator, IDevMode* source, CPSParser& ticket,
                    TicketScope scope = TicketScope::Conversion);
 void WriteCapabilities(IConfigurator* configurator, IDevMode* source, CPSParser& capabilities);

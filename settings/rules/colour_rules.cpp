@@ -36,7 +36,7 @@ constexpr int kBrightness = 0;
 constexpr int kFirstColorLevel = 2;
 constexpr int kLevels = 6;
 
-constexpr SettingField Level(int level) {
+constexpr ConstraintField Level(int level) {
     return {kFeatureAdjustmentLevels, level * sizeof(WORD)};
 }
 
@@ -117,7 +117,7 @@ namespace {
 
 // A document type sets these itself, so one that the printer fixes must have the right value.
 constexpr struct {
-    SettingField field;
+    ConstraintField field;
     WORD required;
 } kPrerequisites[] = {
     {kFeatureFineEdgeTrapping, 1},

@@ -10,17 +10,17 @@ constexpr WORD kOptionPrinted = 2;
 constexpr WORD kOptionInside = 3;
 constexpr WORD kOptionBothSides = 4;
 
-constexpr SettingField kCovers = WholeBlock<CoverPageData>(kFeatureCoverPage);
+constexpr ConstraintField kCovers = WholeBlock<CoverPageData>(kFeatureCoverPage);
 
 bool HasBackCover(WORD mode) {
     return mode == kCoverBack || mode == kCoverFrontAndBack;
 }
 
-SettingField SizeCause(bool isOwn, bool fitted) {
+ConstraintField SizeCause(bool isOwn, bool fitted) {
     return isOwn ? field::kCoverSize : GetPaperField(fitted);
 }
-SettingField TypeCause(bool isOwn) {
-    return isOwn ? field::kCoverType : SettingField(kFeaturePaperType);
+ConstraintField TypeCause(bool isOwn) {
+    return isOwn ? field::kCoverType : ConstraintField(kFeaturePaperType);
 }
 
 // The paper of the covers: their own, or that of the job.
@@ -32,7 +32,7 @@ struct CoverPaper {
         hasOwnSize = own.has_value();
         size = own.value_or(paper.size);
     }
-    SettingField GetCause() const { return SizeCause(hasOwnSize, fitted); }
+    ConstraintField GetCause() const { return SizeCause(hasOwnSize, fitted); }
 
     bool fitted;
     bool hasOwnSize;

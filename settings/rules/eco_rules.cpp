@@ -10,7 +10,7 @@
 namespace {
 
 // All but the password, which only the eco dialog changes.
-constexpr SettingField kEcoValues{kFeatureEcoPrinting, 0, offsetof(EcoPrintingData, Password)};
+constexpr ConstraintField kEcoValues{kFeatureEcoPrinting, 0, offsetof(EcoPrintingData, Password)};
 
 // The user isn't told: the type follows from the values. What the settings behind the block fall
 // back to stays, so that a rule can take an imposed value away again.

@@ -13,7 +13,7 @@ namespace {
 // options fit without memory from the heap.
 class FeatureBlock {
 public:
-    FeatureBlock(IDevMode* settings, const SettingField& field)
+    FeatureBlock(IDevMode* settings, const ConstraintField& field)
         : m_field(field),
           m_size(settings ? settings->GetFeatureData(field.feature, nullptr, 0) : 0) {
         if (m_size > sizeof(m_room)) {
@@ -41,7 +41,7 @@ public:
     }
 
 private:
-    const SettingField m_field;
+    const ConstraintField m_field;
     const DWORD m_size;
     bool m_hasValue;
     BYTE m_room[sizeof(SpecialPagesData)];
@@ -51,19 +51,19 @@ private:
 
 }  // namespace
 
-bool CopyFeatureField(IDevMode* target, IDevMode* source, const SettingField& field) {
+bool CopyFeatureField(IDevMode* target, IDevMode* source, const ConstraintField& field) {
     const FeatureBlock other(source, field);
     return other.HasValue() && ChangeFeatureField(target, field, other.GetField());
 }
 
-bool ChangeFeatureField(IDevMode* target, const SettingField& field, const void* value) {
+bool ChangeFeatureField(IDevMode* target, const ConstraintField& field, const void* value) {
     const FeatureBlock before(target, field);
     if (!before.HasField() || before.Holds(value)) return false;
     return WriteFeatureField(target, field, value) &&
            !FeatureBlock(target, field).Holds(before.GetField());
 }
 
-bool WriteFeatureField(IDevMode* target, const SettingField& field, const void* value) {
+bool WriteFeatureField(IDevMode* target, const ConstraintField& field, const void* value) {
     FeatureBlock block(target, field);
     if (!block.HasField() || block.Holds(value)) return false;
     block.Put(value);
@@ -71,12 +71,12 @@ bool WriteFeatureField(IDevMode* target, const SettingField& field, const void* 
     return true;
 }
 
-bool HoldsField(IDevMode* settings, const SettingField& field, const void* value) {
+bool HoldsField(IDevMode* settings, const ConstraintField& field, const void* value) {
     const FeatureBlock block(settings, field);
     return block.HasField() && block.Holds(value);
 }
 
-bool IncrementFieldCounters(IDevMode* target, const SettingField& field) {
+bool IncrementFieldCounters(IDevMode* target, const ConstraintField& field) {
     FeatureBlock block(target, field);
     if (!block.HasField()) return false;
     std::for_each(block.GetField(), block.GetField() + field.size, [](BYTE& byte) { ++byte; });

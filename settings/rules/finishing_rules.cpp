@@ -10,12 +10,12 @@ namespace {
 // Something besides the media that a setting conflicts with.
 struct Cause {
     bool applies;
-    SettingField restored;
-    SettingField marked = restored;
+    ConstraintField restored;
+    ConstraintField marked = restored;
 };
 
 // Puts back the setting, or, when the printer fixes it, all that it conflicts with.
-void Settle(const RuleTerms& rule, const SettingField& own, const MediaConflicts& media,
+void Settle(const RuleTerms& rule, const ConstraintField& own, const MediaConflicts& media,
             bool fitted, std::initializer_list<Cause> others = {}) {
     const bool anyOther =
         std::any_of(others.begin(), others.end(), [](const Cause& cause) { return cause.applies; });
@@ -53,7 +53,7 @@ bool ConcernsPosition(const RuleTerms& rule, DWORD id, bool fitted) {
 
 // A place that doesn't suit the paper or the kind: when another one would, that is left to the
 // user.
-void CheckPosition(const RuleTerms& rule, const SettingField& field, const FeedConflicts& feed,
+void CheckPosition(const RuleTerms& rule, const ConstraintField& field, const FeedConflicts& feed,
                    const OutputPaper& paper) {
     CDevModeStates& settings = rule.settings;
     const CapabilityType id = field.feature;
@@ -184,7 +184,7 @@ void CheckManualMargins(const RuleTerms& rule) {
     CDevModeStates& settings = rule.settings;
     bool binding = false;
     if (!settings.HasDifferentBackMargins(&binding)) return;
-    const SettingField same = binding ? field::kBindingSame : field::kShiftSame;
+    const ConstraintField same = binding ? field::kBindingSame : field::kShiftSame;
     const auto makeSame = [&] {
         auto margins = rule.ScratchBlock<ManualMarginData>(kFeatureManualMargin);
         margins.BindingSame = margins.ShiftSame = 1;

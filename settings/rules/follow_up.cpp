@@ -51,13 +51,13 @@ private:
 
     void Report(CapabilityType id) { MoveIdToEnd(m_changed, id); }
 
-    void Write(const SettingField& field, WORD value) {
+    void Write(const ConstraintField& field, WORD value) {
         if (!WriteFeatureWord(&m_settings, field, value)) return;
         m_anyWritten = true;
         Report(field.feature);
     }
 
-    bool Differs(const SettingField& field) {
+    bool Differs(const ConstraintField& field) {
         return m_settings.Value(field) != ReadField(m_other, field);
     }
 
@@ -122,7 +122,7 @@ private:
     }
 
     // Staples and holes stand at the same edge.
-    void FollowPosition(const SettingField& changed, const SettingField& follower) {
+    void FollowPosition(const ConstraintField& changed, const ConstraintField& follower) {
         if (!IsLocked(follower.feature) && Differs(changed))
             Write(follower, m_settings.Value(changed));
     }

@@ -4,11 +4,11 @@
 namespace {
 
 // What changes with the kind of layout, behind the kind itself.
-constexpr SettingField kLayoutStart{kFeatureLayoutOptions, 0,
-                                    offsetof(LayoutOptionsData, PageOrder)};
-constexpr SettingField kExceptions{kFeatureSpecialPages, offsetof(SpecialPagesData, Exceptions),
-                                   sizeof(SpecialPagesData::Exceptions)};
-constexpr SettingField kScalingStart{kFeatureScaling, 0, offsetof(ScalingData, MinimizeMargins)};
+constexpr ConstraintField kLayoutStart{kFeatureLayoutOptions, 0,
+                                       offsetof(LayoutOptionsData, PageOrder)};
+constexpr ConstraintField kExceptions{kFeatureSpecialPages, offsetof(SpecialPagesData, Exceptions),
+                                      sizeof(SpecialPagesData::Exceptions)};
+constexpr ConstraintField kScalingStart{kFeatureScaling, 0, offsetof(ScalingData, MinimizeMargins)};
 
 // Answers whether the layout went back; the reasons then tell why.
 bool RestoreLayout(const RuleTerms& rule, Reasons& reasons) {

@@ -4,7 +4,7 @@ namespace {
 
 constexpr struct {
     FeatureReason reason;
-    SettingField field;
+    ConstraintField field;
 } kReasonFields[] = {
     {kReasonSetGrayscale, kFeatureColorMode},
     {kReasonSetColor, kFeatureColorMode},
@@ -88,7 +88,7 @@ constexpr struct {
 
 }  // namespace
 
-std::optional<SettingField> GetConstraintField(DWORD reason) {
+std::optional<ConstraintField> GetConstraintField(DWORD reason) {
     for (const auto& row : kReasonFields)
         if (row.reason == reason) return row.field;
     return std::nullopt;

@@ -7,4 +7,4 @@
 #include "settings/states/setting_fields.h"
 
 // Nothing for reasons that lie outside of the settings: ports, drivers, rights.
-std::optional<SettingField> GetConstraintField(DWORD reason);
+std::optional<ConstraintField> GetConstraintField(DWORD reason);

@@ -2,11 +2,11 @@
 
 #include <cstring>
 
-WORD RuleTerms::ScratchValue(const SettingField& field) const {
+WORD RuleTerms::ScratchValue(const ConstraintField& field) const {
     return ReadField(manager.GetScratchCopy(), field);
 }
 
-bool RuleTerms::RestoreOneOf(const SettingField& own, const SettingField& other) const {
+bool RuleTerms::RestoreOneOf(const ConstraintField& own, const ConstraintField& other) const {
     const bool locked = IsLocked(own.feature);
     const bool changed = Restore(locked ? other : own);
     MarkIf(changed, locked ? own : other);

@@ -30,31 +30,31 @@ struct RuleTerms {
     }
 
     // The settings to fall back to.
-    WORD ScratchValue(const SettingField& field) const;
+    WORD ScratchValue(const ConstraintField& field) const;
     template <class Record>
     Record ScratchBlock(DWORD id) const {
         return ReadBlock<Record>(manager.GetScratchCopy(), id);
     }
 
     // Each answers whether the settings changed.
-    bool Restore(const SettingField& field) const { return manager.Reset(field, true, true); }
-    bool RestorePaper(const SettingField& number) const { return manager.ResetPaper(number); }
+    bool Restore(const ConstraintField& field) const { return manager.Reset(field, true, true); }
+    bool RestorePaper(const ConstraintField& number) const { return manager.ResetPaper(number); }
     // The value is also what the field falls back to from now on, as far as those settings take it:
     // while they are always gray, they hold no colour.
-    bool Force(const SettingField& field, WORD value) const {
+    bool Force(const ConstraintField& field, WORD value) const {
         WriteFeatureWord(manager.GetScratchCopy(), field, value);
         return manager.Impose(field, &value, true);
     }
     // Takes a field from a whole block that a rule made up.
     template <class Record>
-    bool ForceBlock(const SettingField& field, const Record& block) const {
+    bool ForceBlock(const ConstraintField& field, const Record& block) const {
         return WriteBlock(manager.GetScratchCopy(), field.feature, block) && Restore(field);
     }
     // Of two settings that exclude each other, one goes back.
-    bool RestoreOneOf(const SettingField& own, const SettingField& other) const;
+    bool RestoreOneOf(const ConstraintField& own, const ConstraintField& other) const;
 
-    void Mark(const SettingField& field) const { manager.Mark(field); }
-    void MarkIf(bool applies, const SettingField& field) const {
+    void Mark(const ConstraintField& field) const { manager.Mark(field); }
+    void MarkIf(bool applies, const ConstraintField& field) const {
         if (applies) manager.Mark(field);
     }
     void Record(FeatureReason reason) const { manager.RecordReason(reason); }

@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr SettingField kTrays = WholeBlock<OptionalTrayData>(kFeatureOptionalTray);
+constexpr ConstraintField kTrays = WholeBlock<OptionalTrayData>(kFeatureOptionalTray);
 
 }  // namespace
 
@@ -14,7 +14,7 @@ bool RestoreSourceCauses(const RuleTerms& rule, const SourceConflicts& conflicts
 }
 
 void MarkSourceCauses(const RuleTerms& rule, const SourceConflicts& conflicts,
-                      const SettingField& paper, const SettingField& type) {
+                      const ConstraintField& paper, const ConstraintField& type) {
     rule.MarkIf(conflicts.paper, paper);
     rule.MarkIf(conflicts.type, type);
     rule.MarkIf(conflicts.trays, kTrays);

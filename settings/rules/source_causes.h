@@ -8,4 +8,4 @@ bool RestoreSourceCauses(const RuleTerms& rule, const SourceConflicts& conflicts
 
 // Covers and end pages can have a paper and a type of their own.
 void MarkSourceCauses(const RuleTerms& rule, const SourceConflicts& conflicts,
-                      const SettingField& paper, const SettingField& type);
+                      const ConstraintField& paper, const ConstraintField& type);

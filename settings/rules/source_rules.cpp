@@ -58,7 +58,7 @@ namespace {
 WORD CheckPageType(const RuleTerms& rule, CapabilityType id, WORD type, const OutputPaper& paper) {
     if (!rule.settings.IsValueConstrainedByPaperSize(kFeaturePaperType, type, paper.size))
         return type;
-    const SettingField field = field::PageType(id);
+    const ConstraintField field = field::PageType(id);
     if (rule.IsLocked(id)) {
         if (rule.manager.ResetPaperSize(paper.fitted)) rule.Mark(field);
         return type;
@@ -74,7 +74,7 @@ WORD CheckPageType(const RuleTerms& rule, CapabilityType id, WORD type, const Ou
 void CheckEndPage(const RuleTerms& rule, CapabilityType id) {
     CDevModeStates& settings = rule.settings;
     const bool isLocked = rule.IsLocked(id);
-    const SettingField sourceField = field::PageSource(id);
+    const ConstraintField sourceField = field::PageSource(id);
     const WORD source = settings.Value(sourceField);
     if (source == 0 && !isLocked && rule.Restore(field::PageType(id))) rule.Mark(sourceField);
 
@@ -95,7 +95,7 @@ void CheckEndPage(const RuleTerms& rule, CapabilityType id) {
     page.Source = settings.PickPaperSource(context, page.Source).value_or(0);
     if (rule.ForceBlock(sourceField, page))
         MarkSourceCauses(rule, conflicts, GetPaperField(paper.fitted),
-                         ownType ? field::PageType(id) : SettingField(kFeaturePaperType));
+                         ownType ? field::PageType(id) : ConstraintField(kFeaturePaperType));
 }
 
 }  // namespace

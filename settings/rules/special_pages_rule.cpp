@@ -4,9 +4,9 @@
 
 namespace {
 
-constexpr SettingField kTables{kFeatureSpecialPages, 0, offsetof(SpecialPagesData, Cover)};
+constexpr ConstraintField kTables{kFeatureSpecialPages, 0, offsetof(SpecialPagesData, Cover)};
 
-constexpr SettingField WordAt(std::size_t offset) {
+constexpr ConstraintField WordAt(std::size_t offset) {
     return {kFeatureSpecialPages, offset};
 }
 
@@ -24,9 +24,9 @@ struct SheetTerms {
 
 // Makes one sheet's type suit the paper, then its source both.
 SheetMedia CheckSheet(const RuleTerms& rule, const SheetTerms& terms, SheetMedia sheet,
-                      const SettingField& typeField, const SettingField& sourceField) {
+                      const ConstraintField& typeField, const ConstraintField& sourceField) {
     CDevModeStates& settings = rule.settings;
-    const SettingField paperField = GetPaperField(terms.paper.fitted);
+    const ConstraintField paperField = GetPaperField(terms.paper.fitted);
     if (settings.IsValueConstrainedByPaperSize(kFeaturePaperType, sheet.type, terms.paper.size)) {
         if (const auto type = settings.PickPaperType(terms.paper.size, terms.usualType)) {
             sheet.type = *type;
@@ -49,7 +49,8 @@ void CheckExceptionDuplex(const RuleTerms& rule, const SheetMedia& sheet, std::s
     if (rule.settings.GetDuplexState(kFeatureDuplex, sheet.type, sheet.source, reasons) !=
         kStateDisabled)
         return;
-    const SettingField duplex{kFeatureSpecialPages, offset + offsetof(ExceptionRecord, Duplex), 1};
+    const ConstraintField duplex{kFeatureSpecialPages, offset + offsetof(ExceptionRecord, Duplex),
+                                 1};
     const BYTE off = kDuplexOff;
     WriteFeatureField(rule.manager.GetScratchCopy(), duplex, &off);
     if (!rule.Restore(duplex)) return;

@@ -13,7 +13,7 @@ void CheckPrinterMemory(const RuleTerms& rule) {
     const bool isChosen = rule.changedId == kFeaturePrinterMemory;
     const bool isTooMuch = memory.Available > memory.Largest;
     if (!isChosen && !isTooMuch) return;
-    constexpr SettingField available{kFeatureAvailableMemory, 0, sizeof(DWORD)};
+    constexpr ConstraintField available{kFeatureAvailableMemory, 0, sizeof(DWORD)};
 
     if (rule.IsLocked(kFeatureAvailableMemory)) {
         if (isChosen && isTooMuch && rule.Restore(kFeaturePrinterMemory)) rule.Mark(available);
@@ -68,7 +68,7 @@ DeviceVerdict AskDevice(IConfigurator* configurator, const PrintModeData& job) {
 }
 
 // A setting that a restricted network port doesn't allow.
-void CheckPort(const RuleTerms& rule, const SettingField& field) {
+void CheckPort(const RuleTerms& rule, const ConstraintField& field) {
     IConfigurator* configurator = rule.settings.GetConfigurator();
     if (configurator->IsNetworkPortRestricted() && rule.settings.Value(field) != 0 &&
         configurator->IsNetworkPort() && rule.Restore(field))
@@ -93,7 +93,7 @@ void CheckStoredJob(const RuleTerms& rule, CapabilityType id) {
         if (kStorages[i].feature == kFeatureOptionalHDD) storage[i] = storage[i] != 0;
     StorageFlags related;
     const bool byStorage = settings.IsValueConstrainedByStorage(id, job.Mode, storage, &related);
-    const SettingField storeFlag{id, offsetof(PrintHoldData, StoreFlag)};
+    const ConstraintField storeFlag{id, offsetof(PrintHoldData, StoreFlag)};
     if (byStorage || verdict.isRefused) {
         if (rule.Restore({id, 0, offsetof(PrintHoldData, JobName)})) {
             for (std::size_t i = 0; i < kStorages.size(); ++i)
@@ -104,8 +104,8 @@ void CheckStoredJob(const RuleTerms& rule, CapabilityType id) {
         rule.Record(kReasonSwitchOffSecureMode);
     }
 
-    const SettingField password{id, offsetof(PrintHoldData, Password),
-                                sizeof(PrintHoldData::Password)};
+    const ConstraintField password{id, offsetof(PrintHoldData, Password),
+                                   sizeof(PrintHoldData::Password)};
     if (verdict.refusesPassword && rule.Restore(password)) rule.Mark(password);
 }
 

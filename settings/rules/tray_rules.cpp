@@ -8,7 +8,7 @@ namespace {
 // Trays that stand on others, from the last one down.
 constexpr std::size_t kLastTray = kOptionalTrays - 1;
 
-constexpr SettingField TrayOption(std::size_t entry, std::size_t offset) {
+constexpr ConstraintField TrayOption(std::size_t entry, std::size_t offset) {
     return {kFeatureAdvancedTrayOptions, entry * sizeof(AdvancedTrayOptionEntry) + offset};
 }
 

@@ -25,7 +25,8 @@ constexpr bool HasOwnRule(DWORD id) {
 
 // A feature that the printer fixes goes back to the printer's default; where every option shows
 // with its lock, it keeps what it has.
-bool RestoreConstrained(const RuleTerms& rule, const SettingField& field, const Reasons& reasons) {
+bool RestoreConstrained(const RuleTerms& rule, const ConstraintField& field,
+                        const Reasons& reasons) {
     const bool isPreinstalled = reasons.Single() == kReasonPreinstalledFeature;
     if (isPreinstalled && rule.settings.HasCapability(kCapabilityLockMode)) return false;
     if (!rule.manager.Reset(field, true, !isPreinstalled)) return false;
@@ -55,7 +56,7 @@ void CheckColorValues(const RuleTerms& rule) {
 
 // --- Features with larger blocks ---
 
-constexpr SettingField kBlocks[] = {
+constexpr ConstraintField kBlocks[] = {
     {kFeatureAdjustmentColorMatching, 0, offsetof(ColorMatchingData, ProfileFolderKind)},
     WholeBlock<OutputFormData>(kFeatureOutputForm),
     WholeBlock<PageColorMonoData>(kFeaturePageColorMono),
@@ -97,7 +98,7 @@ bool IsDuplexLeftAlone(const RuleTerms& rule, const Reasons& reasons) {
 void CheckBlocks(const RuleTerms& rule) {
     const DWORD duplex = rule.settings.GetDuplexFeatureId();
     Reasons reasons;
-    for (const SettingField& block : kBlocks) {
+    for (const ConstraintField& block : kBlocks) {
         const DWORD id = block.feature;
         const bool isDuplex = id == kFeatureDuplex || id == kFeatureDuplexManual;
         if (isDuplex && id != duplex) continue;

@@ -17,7 +17,7 @@ namespace {
 // Paper types, in the order in which they are put back and marked.
 constexpr struct {
     bool MediaConflicts::*conflict;
-    SettingField field;
+    ConstraintField field;
 } kTypeFields[] = {
     {&MediaConflicts::type, kFeaturePaperType},
     {&MediaConflicts::coverType, field::kCoverType},
@@ -25,8 +25,8 @@ constexpr struct {
     {&MediaConflicts::lastPageType, field::PageType(kFeatureLastPage)},
 };
 
-constexpr SettingField kFittedPaper{kFeatureScaling, offsetof(ScalingData, Target),
-                                    sizeof(PaperSizeData)};
+constexpr ConstraintField kFittedPaper{kFeatureScaling, offsetof(ScalingData, Target),
+                                       sizeof(PaperSizeData)};
 
 }  // namespace
 
@@ -34,19 +34,19 @@ CDmValidationMgr::CDmValidationMgr(IDevMode* settings, IDevMode* defaults, IDevM
                                    const ValidationReport& report)
     : m_settings(settings), m_defaults(defaults), m_scratch(scratch), m_report(report) {}
 
-bool CDmValidationMgr::Reset(const SettingField& field, bool mark, bool fromScratch) {
+bool CDmValidationMgr::Reset(const ConstraintField& field, bool mark, bool fromScratch) {
     if (!CopyFeatureField(m_settings, fromScratch ? m_scratch : m_defaults, field)) return false;
     NoteChange(field, mark);
     return true;
 }
 
-bool CDmValidationMgr::Impose(const SettingField& field, const void* value, bool mark) {
+bool CDmValidationMgr::Impose(const ConstraintField& field, const void* value, bool mark) {
     if (!m_scratch->GetDevModePtr() || !ChangeFeatureField(m_settings, field, value)) return false;
     NoteChange(field, mark);
     return true;
 }
 
-void CDmValidationMgr::NoteChange(const SettingField& field, bool mark) {
+void CDmValidationMgr::NoteChange(const ConstraintField& field, bool mark) {
     LogLine(u"CDmValidationMgr::Reset(%s, nOff=%d, nSize=%d)",
             FeatureIdNameMap::GetName(field.feature), field.offset, field.size);
     m_changed = true;
@@ -61,7 +61,7 @@ void CDmValidationMgr::NoteChange(const SettingField& field, bool mark) {
     }
 }
 
-void CDmValidationMgr::Mark(const SettingField& field) {
+void CDmValidationMgr::Mark(const ConstraintField& field) {
     if (!IsMarking()) return;
     IncrementFieldCounters(m_report.counters, field);
     MoveIdToEnd(m_report.marked, field.feature);
@@ -93,7 +93,7 @@ bool CDmValidationMgr::ResetPaperSize(bool fitted) {
     return Reset(fitted ? kFittedPaper : WholeBlock<PaperSizeData>(kFeaturePaperSize), true, true);
 }
 
-bool CDmValidationMgr::ResetPaper(const SettingField& number) {
+bool CDmValidationMgr::ResetPaper(const ConstraintField& number) {
     if (!Reset(number, true, true)) return false;
     CopyFeatureField(m_settings, m_scratch, {number.feature, number.offset, sizeof(PaperSizeData)});
     return true;

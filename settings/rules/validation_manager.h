@@ -26,17 +26,17 @@ public:
                      const ValidationReport& report);
 
     // Puts a field back. False when it was so already, or when there is nothing to put back.
-    bool Reset(const SettingField& field, bool mark, bool fromScratch);
+    bool Reset(const ConstraintField& field, bool mark, bool fromScratch);
     // The same with a value that is given. What the field falls back to stays.
-    bool Impose(const SettingField& field, const void* value, bool mark);
+    bool Impose(const ConstraintField& field, const void* value, bool mark);
     // Names the field that made a rule correct another one.
-    void Mark(const SettingField& field);
+    void Mark(const ConstraintField& field);
     // The settings behind the reasons, the last one first.
     void MarkReasons(const Reasons& reasons);
     void RecordReason(FeatureReason reason);
 
     // A paper, given by the field of its number, goes back with its measures and name.
-    bool ResetPaper(const SettingField& number);
+    bool ResetPaper(const ConstraintField& number);
     // The paper that the job prints on: the document's, or the one that it is fitted to.
     bool ResetPaperSize(bool fitted);
     bool ResetMediaFields(const MediaConflicts& conflicts, bool fitted);
@@ -47,7 +47,7 @@ public:
     IDevMode* GetScratchCopy() const { return m_scratch; }
 
 private:
-    void NoteChange(const SettingField& field, bool mark);
+    void NoteChange(const ConstraintField& field, bool mark);
     // A caller that doesn't want the whole account gets only the list of changes.
     bool IsMarking() const {
         return m_report.reset && m_report.marked && m_report.reasons && m_report.counters;
@@ -61,6 +61,6 @@ private:
 };
 
 // Where the size of the paper stands that the job prints on.
-constexpr SettingField GetPaperField(bool fitted) {
-    return fitted ? field::kFittedSize : SettingField(kFeaturePaperSize);
+constexpr ConstraintField GetPaperField(bool fitted) {
+    return fitted ? field::kFittedSize : ConstraintField(kFeaturePaperSize);
 }

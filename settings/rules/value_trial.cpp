@@ -13,20 +13,20 @@ namespace {
 
 constexpr std::size_t kWord = sizeof(WORD);
 
-constexpr SettingField kFirstException{kFeatureSpecialPages,
-                                       offsetof(SpecialPagesData, Exceptions)};
-constexpr SettingField kExceptionSource{kFeatureSpecialPages, kFirstException.offset + kWord};
-constexpr SettingField kExceptionDuplex{
+constexpr ConstraintField kFirstException{kFeatureSpecialPages,
+                                          offsetof(SpecialPagesData, Exceptions)};
+constexpr ConstraintField kExceptionSource{kFeatureSpecialPages, kFirstException.offset + kWord};
+constexpr ConstraintField kExceptionDuplex{
     kFeatureSpecialPages, kFirstException.offset + offsetof(ExceptionRecord, Duplex), 1};
-constexpr SettingField kInsertSource{kFeatureSpecialPages, offsetof(InsertRecord, Source)};
-constexpr SettingField kSpecialCover{kFeatureSpecialPages, offsetof(SpecialPagesData, Cover)};
-constexpr SettingField kSpecialCoverOption{kFeatureSpecialPages, kSpecialCover.offset + kWord};
-constexpr SettingField kTraySize{kFeatureAdvancedTrayOptions,
-                                 offsetof(AdvancedTrayOptionEntry, Size)};
-constexpr SettingField kTrayType{kFeatureAdvancedTrayOptions,
-                                 offsetof(AdvancedTrayOptionEntry, Type)};
+constexpr ConstraintField kInsertSource{kFeatureSpecialPages, offsetof(InsertRecord, Source)};
+constexpr ConstraintField kSpecialCover{kFeatureSpecialPages, offsetof(SpecialPagesData, Cover)};
+constexpr ConstraintField kSpecialCoverOption{kFeatureSpecialPages, kSpecialCover.offset + kWord};
+constexpr ConstraintField kTraySize{kFeatureAdvancedTrayOptions,
+                                    offsetof(AdvancedTrayOptionEntry, Size)};
+constexpr ConstraintField kTrayType{kFeatureAdvancedTrayOptions,
+                                    offsetof(AdvancedTrayOptionEntry, Type)};
 
-constexpr SettingField TrayField(std::size_t tray) {
+constexpr ConstraintField TrayField(std::size_t tray) {
     return {kFeatureOptionalTray, tray * kWord};
 }
 
@@ -34,7 +34,7 @@ constexpr SettingField TrayField(std::size_t tray) {
 // of a larger block.
 constexpr struct {
     WORD id;
-    SettingField field;
+    ConstraintField field;
 } kTrialFields[] = {
     {kFeatureColorMode, kFeatureColorMode},
     {kFeatureCoverPage, kFeatureCoverPage},
@@ -123,7 +123,7 @@ public:
     }
 
 private:
-    DWORD Probe(const SettingField& field, WORD value, DWORD trigger = 0) {
+    DWORD Probe(const ConstraintField& field, WORD value, DWORD trigger = 0) {
         return ProbeFeatureValue(m_copy, field, &value, m_reasons,
                                  trigger ? trigger : DWORD{field.feature});
     }
@@ -196,7 +196,7 @@ bool IsEcoValue(CDevModeStates& settings, DWORD id, WORD value) {
 
 }  // namespace
 
-DWORD ProbeFeatureValue(IDevMode* settings, const SettingField& field, const void* value,
+DWORD ProbeFeatureValue(IDevMode* settings, const ConstraintField& field, const void* value,
                         FeatureReasonList* reasons, DWORD trigger) {
     if (settings->GetFeatureData(field.feature, nullptr, 0) == 0) return kValueFree;
     WriteFeatureField(settings, field, value);

@@ -96,7 +96,7 @@ public:
 
     // --- Reading (active_settings) ---
     // 0 when the settings don't hold the feature.
-    WORD Value(const SettingField& field) { return ReadField(this, field); }
+    WORD Value(const ConstraintField& field) { return ReadField(this, field); }
     // What the model says of a feature; false and 0 when it doesn't say.
     bool HasFeature(DWORD id) const { return m_configurator->GetFeatureNode(id) != nullptr; }
     bool HasModelFlag(DWORD id, LPCWSTR attribute) const;
@@ -121,10 +121,10 @@ public:
         return m_configurator->IsValueConstrained(id, value, other, otherValue, nullptr);
     }
     // The same by the current value of another setting.
-    bool IsConstrainedByFeature(DWORD id, const SettingField& other) {
+    bool IsConstrainedByFeature(DWORD id, const ConstraintField& other) {
         return IsFeatureConstrained(id, other.model, Value(other));
     }
-    bool IsValueConstrainedByFeature(DWORD id, LONGLONG value, const SettingField& other) {
+    bool IsValueConstrainedByFeature(DWORD id, LONGLONG value, const ConstraintField& other) {
         return IsValueConstrained(id, value, other.model, Value(other));
     }
 
@@ -230,7 +230,7 @@ public:
     std::optional<WORD> PickValueAllowedByOptionalTrays(DWORD id, WORD current,
                                                         const OptionalTrayData& trays);
     // For field::kStaplePosition or field::kPunchPosition.
-    std::optional<WORD> PickFinishingPosition(const SettingField& field,
+    std::optional<WORD> PickFinishingPosition(const ConstraintField& field,
                                               const FinishingPositionContext& context);
     std::optional<WORD> PickValueAllowedByStorage(DWORD id, WORD preferred);
     bool IsStoreValueRefused(WORD value, LONGLONG response);
@@ -239,7 +239,7 @@ public:
     ValueList GetItemValues(DWORD id) const;
 
 private:
-    std::optional<WORD> GetCoverField(const SettingField& field, LPCWSTR attribute);
+    std::optional<WORD> GetCoverField(const ConstraintField& field, LPCWSTR attribute);
     template <class AskBySize, class AskByKeyword>
     bool IsForbiddenByPaper(WORD size, AskBySize askBySize, AskByKeyword askByKeyword);
 

@@ -70,7 +70,7 @@ bool CDevModeStates::IsOhpSeparatorOn(WORD* source) {
     return true;
 }
 
-std::optional<WORD> CDevModeStates::GetCoverField(const SettingField& field, LPCWSTR attribute) {
+std::optional<WORD> CDevModeStates::GetCoverField(const ConstraintField& field, LPCWSTR attribute) {
     if (Value(kFeatureCoverPage) == kCoverNone || !HasModelFlag(kFeatureCoverPage, attribute))
         return std::nullopt;
     return Value(field);

@@ -4,7 +4,7 @@
 
 #include "interfaces/dev_mode_interface.h"
 
-WORD ReadField(IDevMode* settings, const SettingField& field) {
+WORD ReadField(IDevMode* settings, const ConstraintField& field) {
     BYTE block[sizeof(SpecialPagesData)];  // no block with fields of its own is larger
     const DWORD size = settings->GetFeatureData(field.feature, block, sizeof(block));
     WORD value = 0;

@@ -15,12 +15,13 @@
 
 // A range of bytes in a block. Most features are one word, or begin with the one that matters:
 // their id alone names it.
-struct SettingField {
-    constexpr SettingField(CapabilityType id) : feature(id), model(id) {}
-    constexpr SettingField(CapabilityType id, std::size_t place, std::size_t bytes = sizeof(WORD))
-        : SettingField(id, place, bytes, id) {}
-    constexpr SettingField(CapabilityType id, std::size_t place, std::size_t bytes,
-                           CapabilityType modelId)
+struct ConstraintField {
+    constexpr ConstraintField(CapabilityType id) : feature(id), model(id) {}
+    constexpr ConstraintField(CapabilityType id, std::size_t place,
+                              std::size_t bytes = sizeof(WORD))
+        : ConstraintField(id, place, bytes, id) {}
+    constexpr ConstraintField(CapabilityType id, std::size_t place, std::size_t bytes,
+                              CapabilityType modelId)
         : feature(id),
           offset(static_cast<WORD>(place)),
           size(static_cast<WORD>(bytes)),
@@ -35,11 +36,11 @@ struct SettingField {
 class IDevMode;
 
 // A field of one word; 0 when the settings don't hold it.
-WORD ReadField(IDevMode* settings, const SettingField& field);
+WORD ReadField(IDevMode* settings, const ConstraintField& field);
 
 // The whole record of a feature.
 template <class Record>
-constexpr SettingField WholeBlock(CapabilityType id) {
+constexpr ConstraintField WholeBlock(CapabilityType id) {
     return {id, 0, sizeof(Record)};
 }
 
@@ -48,61 +49,62 @@ namespace field {
 inline constexpr std::size_t kWord = sizeof(WORD);
 
 // Covers
-inline constexpr SettingField kCoverOption{kFeatureCoverPage, offsetof(CoverPageData, Option),
-                                           kWord, kFeatureCoverOption};
-inline constexpr SettingField kCoverType{kFeatureCoverPage, offsetof(CoverPageData, Type), kWord,
-                                         kFeaturePaperType};
-inline constexpr SettingField kCoverSource{kFeatureCoverPage, offsetof(CoverPageData, Source),
-                                           kWord, kFeaturePaperSource};
-inline constexpr SettingField kCoverSize{kFeatureCoverPage, offsetof(CoverPageData, Size), kWord,
-                                         kFeaturePaperSize};
-inline constexpr SettingField kSeparatorSource{kFeatureTransparencySeparator,
-                                               offsetof(SeparatorData, Source)};
+inline constexpr ConstraintField kCoverOption{kFeatureCoverPage, offsetof(CoverPageData, Option),
+                                              kWord, kFeatureCoverOption};
+inline constexpr ConstraintField kCoverType{kFeatureCoverPage, offsetof(CoverPageData, Type), kWord,
+                                            kFeaturePaperType};
+inline constexpr ConstraintField kCoverSource{kFeatureCoverPage, offsetof(CoverPageData, Source),
+                                              kWord, kFeaturePaperSource};
+inline constexpr ConstraintField kCoverSize{kFeatureCoverPage, offsetof(CoverPageData, Size), kWord,
+                                            kFeaturePaperSize};
+inline constexpr ConstraintField kSeparatorSource{kFeatureTransparencySeparator,
+                                                  offsetof(SeparatorData, Source)};
 
 // First and last page
-constexpr SettingField PageSource(CapabilityType id) {
+constexpr ConstraintField PageSource(CapabilityType id) {
     return {id, offsetof(EndPageData, Source), kWord, kFeaturePaperSource};
 }
-constexpr SettingField PageType(CapabilityType id) {
+constexpr ConstraintField PageType(CapabilityType id) {
     return {id, offsetof(EndPageData, Type), kWord, kFeaturePaperType};
 }
 
 // Pages on sheets
-inline constexpr SettingField kDuplexReverse{kFeatureDuplex, offsetof(DuplexData, Reverse), kWord,
-                                             kFeatureDuplexReverse};
-inline constexpr SettingField kLayoutBorder{
+inline constexpr ConstraintField kDuplexReverse{kFeatureDuplex, offsetof(DuplexData, Reverse),
+                                                kWord, kFeatureDuplexReverse};
+inline constexpr ConstraintField kLayoutBorder{
     kFeatureLayoutOptions, offsetof(LayoutOptionsData, Border), kWord, kFeatureNupBorder};
-inline constexpr SettingField kFoldMethod{
+inline constexpr ConstraintField kFoldMethod{
     kFeatureLayoutOptions, offsetof(LayoutOptionsData, FoldMethod), kWord, kFeatureFoldMethod};
-inline constexpr SettingField kRotation{kFeatureOrientation, offsetof(OrientationData, Rotation)};
-inline constexpr SettingField kScalingPercentage{kFeatureScaling,
-                                                 offsetof(ScalingData, Percentage)};
+inline constexpr ConstraintField kRotation{kFeatureOrientation,
+                                           offsetof(OrientationData, Rotation)};
+inline constexpr ConstraintField kScalingPercentage{kFeatureScaling,
+                                                    offsetof(ScalingData, Percentage)};
 // Paper size and type follow what the chosen tray holds.
-inline constexpr SettingField kTrayPaper{kFeatureScaling, offsetof(ScalingData, Automatic)};
-inline constexpr SettingField kFittedSize{kFeatureScaling, offsetof(ScalingData, Target)};
+inline constexpr ConstraintField kTrayPaper{kFeatureScaling, offsetof(ScalingData, Automatic)};
+inline constexpr ConstraintField kFittedSize{kFeatureScaling, offsetof(ScalingData, Target)};
 
 // Colour and quality
-inline constexpr SettingField kGlossy{kFeatureQuality, offsetof(QualityData, Glossy), kWord,
-                                      kFeatureGlossyPrinting};
+inline constexpr ConstraintField kGlossy{kFeatureQuality, offsetof(QualityData, Glossy), kWord,
+                                         kFeatureGlossyPrinting};
 
 // Finishing
-inline constexpr SettingField kStaplePosition{kFeatureStapler, offsetof(StaplerData, Position),
-                                              kWord, kFeatureStaplePosition};
-inline constexpr SettingField kPunchPosition{kFeatureHolePunching, offsetof(PunchData, Position),
-                                             kWord, kFeatureHolePunchingPosition};
-inline constexpr SettingField kBindingSame{kFeatureManualMargin,
-                                           offsetof(ManualMarginData, BindingSame)};
-inline constexpr SettingField kShiftSame{kFeatureManualMargin,
-                                         offsetof(ManualMarginData, ShiftSame)};
-inline constexpr SettingField kNumberingPosition{kFeatureCopySetNumbering,
-                                                 offsetof(CopySetNumberingData, Position)};
+inline constexpr ConstraintField kStaplePosition{kFeatureStapler, offsetof(StaplerData, Position),
+                                                 kWord, kFeatureStaplePosition};
+inline constexpr ConstraintField kPunchPosition{kFeatureHolePunching, offsetof(PunchData, Position),
+                                                kWord, kFeatureHolePunchingPosition};
+inline constexpr ConstraintField kBindingSame{kFeatureManualMargin,
+                                              offsetof(ManualMarginData, BindingSame)};
+inline constexpr ConstraintField kShiftSame{kFeatureManualMargin,
+                                            offsetof(ManualMarginData, ShiftSame)};
+inline constexpr ConstraintField kNumberingPosition{kFeatureCopySetNumbering,
+                                                    offsetof(CopySetNumberingData, Position)};
 
 // Jobs. The print mode's own fields follow those that it shares with held jobs.
-inline constexpr SettingField kUserBox{kFeaturePrintMode, sizeof(PrintHoldData)};
-inline constexpr SettingField kConfirmPrint{kFeaturePrintMode, sizeof(PrintHoldData) + kWord};
-inline constexpr SettingField kAccountingConfirm{kFeatureJobAccounting,
-                                                 offsetof(JobAccountingData, Confirm)};
-inline constexpr SettingField kAdminAccounting{kFeatureJobAccounting,
-                                               offsetof(JobAccountingData, AdminAccounting)};
+inline constexpr ConstraintField kUserBox{kFeaturePrintMode, sizeof(PrintHoldData)};
+inline constexpr ConstraintField kConfirmPrint{kFeaturePrintMode, sizeof(PrintHoldData) + kWord};
+inline constexpr ConstraintField kAccountingConfirm{kFeatureJobAccounting,
+                                                    offsetof(JobAccountingData, Confirm)};
+inline constexpr ConstraintField kAdminAccounting{kFeatureJobAccounting,
+                                                  offsetof(JobAccountingData, AdminAccounting)};
 
 }  // namespace field

@@ -89,23 +89,23 @@ bool HostNot(StateQuestion& q) {
     return !(q.model.*question)();
 }
 
-template <SettingField field>
+template <ConstraintField field>
 bool IsSet(StateQuestion& q) {
     return q.settings.Value(field) != 0;
 }
 
-template <SettingField field>
+template <ConstraintField field>
 bool IsOff(StateQuestion& q) {
     return q.settings.Value(field) == 0;
 }
 
-template <SettingField field, WORD value>
+template <ConstraintField field, WORD value>
 bool Holds(StateQuestion& q) {
     return q.settings.Value(field) == value;
 }
 
 // The model forbids the feature while the other setting has its current value.
-template <SettingField other>
+template <ConstraintField other>
 bool By(StateQuestion& q) {
     return q.settings.IsConstrainedByFeature(q.id, other);
 }

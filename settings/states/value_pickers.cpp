@@ -167,7 +167,7 @@ bool CDevModeStates::IsStaplePositionConstrained(WORD position, WORD kind) const
     return IsValueConstrained(kFeatureStaplePosition, position, kFeatureStapler, kind);
 }
 
-std::optional<WORD> CDevModeStates::PickFinishingPosition(const SettingField& field,
+std::optional<WORD> CDevModeStates::PickFinishingPosition(const ConstraintField& field,
                                                           const FinishingPositionContext& context) {
     return PickItem(m_configurator, field.model, [&](WORD position) {
         const DWORD paperId = GetFeedPaperId(position, context.orientation);

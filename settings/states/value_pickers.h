@@ -8,7 +8,7 @@
 
 // Settings that can forbid a bin, in the order in which they are put back when the bin stays. The
 // range is what goes back; its first word is what counts.
-inline constexpr std::array<SettingField, 10> kBinPartners = {{
+inline constexpr std::array<ConstraintField, 10> kBinPartners = {{
     kFeatureOptionalOutputBin,
     kFeatureOptionalInnerOutputBin,
     kFeatureFinisher,

@@ -16,14 +16,14 @@ constexpr WORD kCompressionWithoutColor = 4;
 constexpr std::u16string_view kWatermarkFace = u"Arial";
 
 // Fields that a profile sets by ids of their own.
-constexpr SettingField kBlackOptimization{kFeatureColorMode,
-                                          offsetof(ColorModeData, BlackOptimization), kWordSize,
-                                          kFeatureBlackOptimization};
+constexpr ConstraintField kBlackOptimization{kFeatureColorMode,
+                                             offsetof(ColorModeData, BlackOptimization), kWordSize,
+                                             kFeatureBlackOptimization};
 
-constexpr SettingField MatchingWord(std::size_t offset, CapabilityType id) {
+constexpr ConstraintField MatchingWord(std::size_t offset, CapabilityType id) {
     return {kFeatureAdjustmentColorMatching, offset, kWordSize, id};
 }
-constexpr SettingField TrayWord(std::size_t tray) {
+constexpr ConstraintField TrayWord(std::size_t tray) {
     return {kFeatureOptionalTray, tray * kWordSize, kWordSize, kTrayFeatures[tray]};
 }
 

@@ -35,9 +35,9 @@ private:
 
     template <class Record>
     void WriteDefaults(DWORD id, const Record& builtIn,
-                       std::initializer_list<SettingField> fields) {
+                       std::initializer_list<ConstraintField> fields) {
         Record record = Start(id, builtIn);
-        for (const SettingField& field : fields) m_profile.ReadDefault(field, &record);
+        for (const ConstraintField& field : fields) m_profile.ReadDefault(field, &record);
         WriteBlock(&m_settings, id, record);
     }
 

@@ -6,7 +6,7 @@ ProfileValues::ProfileValues(IConfigurator* configurator, DWORD profileId)
     : m_configurator(configurator),
       m_profile(configurator->GetProfile(FeatureIdNameMap::GetName(profileId))) {}
 
-void ProfileValues::ReadDefault(const SettingField& field, void* block) const {
+void ProfileValues::ReadDefault(const ConstraintField& field, void* block) const {
     BYTE* place = static_cast<BYTE*>(block) + field.offset;
     WORD word;
     std::memcpy(&word, place, sizeof(word));

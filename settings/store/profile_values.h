@@ -27,7 +27,7 @@ public:
         return m_configurator->GetProfileDefault(m_profile, id, word);
     }
     // The default for the id by which the model knows the field, at the field's place.
-    void ReadDefault(const SettingField& field, void* block) const;
+    void ReadDefault(const ConstraintField& field, void* block) const;
 
     // Null when the profile says nothing of the feature.
     const ConfigItem* FindItem(DWORD id) const;

@@ -167,7 +167,7 @@ protected:
         user.MoveTo(kBins);  // away from the control, whose tip may have changed
         KitTest::ExpectTip(control, text);
     }
-    void Set(IDevMode& settings, SettingField field, WORD value) {
+    void Set(IDevMode& settings, ConstraintField field, WORD value) {
         WriteFeatureField(&settings, field, &value);
     }
 };

@@ -30,7 +30,7 @@ protected:
         Set(settings, kFeatureLayoutOptions, type);
         return settings;
     }
-    static void Set(const CDevModeHolder& settings, SettingField field, WORD value) {
+    static void Set(const CDevModeHolder& settings, ConstraintField field, WORD value) {
         WriteFeatureField(settings.Get(), field, &value);
     }
     static LayoutOptionsData LayoutOf(const CDevModeHolder& settings) {

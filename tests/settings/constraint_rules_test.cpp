@@ -120,8 +120,8 @@ TEST_F(ConstraintRules, StoredJobsAndPorts) {
     const auto device = [](LPCWSTR support, LPCWSTR response) {
         return PrinterChanges{{}, {support, response}};
     };
-    const SettingField store{kFeaturePrintMode, offsetof(PrintHoldData, StoreFlag)};
-    const SettingField password{kFeaturePrintMode, offsetof(PrintHoldData, Password)};
+    const ConstraintField store{kFeaturePrintMode, offsetof(PrintHoldData, StoreFlag)};
+    const ConstraintField password{kFeaturePrintMode, offsetof(PrintHoldData, Password)};
     const Settings proof = {{kFeaturePrintMode, kJobProof}, {store, 1}};
     Expect({
         {u"the device refuses stored proofs",

@@ -9,13 +9,14 @@ constexpr LPCWSTR kEcoOptions =
     u"<default name='SkipBlankPages' value='1'/><item name='Nup' value='TRUE'/></feature>";
 
 TEST_F(ConstraintRules, EcoPrinting) {
-    const SettingField pages{kFeatureLayoutOptions, offsetof(LayoutOptionsData, PagesPerSideIndex)};
+    const ConstraintField pages{kFeatureLayoutOptions,
+                                offsetof(LayoutOptionsData, PagesPerSideIndex)};
     const Settings costly = {{pages, 0}, {kFeatureTonerSave, 1}};
     const Settings savingToner = {{pages, 0}, {kFeatureTonerSave, 2}};
     const Texts device = {u"device/eco@status=1", u"device/eco@TonerSave=2",
                           u"device/eco@ColorMode=1", u"device/eco@PagesPerSideIndex=2",
                           u"device/eco@LayoutOptions=1"};
-    const SettingField status{kFeatureEcoPrinting, offsetof(EcoPrintingData, DeviceStatus)};
+    const ConstraintField status{kFeatureEcoPrinting, offsetof(EcoPrintingData, DeviceStatus)};
     const Texts twoSided = {u"device/eco@status=1", u"device/eco@Duplex=1",
                             u"device/eco@ColorMode=1", u"device/eco@SkipBlankPages=1"};
     const LPCWSTR withDuplex =
@@ -151,7 +152,8 @@ TEST_F(ConstraintRules, EcoPrinting) {
 TEST_F(ConstraintRules, EcoPrintingReturnsToTheLayoutBefore) {
     Change({{kEcoOptions, u"<remove name='EcoPrinting'/>"},
             {u"device/eco@status=1", u"device/eco@PagesPerSideIndex=2"}});
-    const SettingField pages{kFeatureLayoutOptions, offsetof(LayoutOptionsData, PagesPerSideIndex)};
+    const ConstraintField pages{kFeatureLayoutOptions,
+                                offsetof(LayoutOptionsData, PagesPerSideIndex)};
     const CDevModeHolder defaults = Make();
     const CDevModeHolder before = Make({{kFeatureLayoutOptions, kLayoutNup}, {pages, 4}});
     const CDevModeHolder settings =
@@ -177,8 +179,9 @@ TEST_F(ConstraintRules, LookingChangesNothing) {
 
 // Its block holds no posters, so writing it leaves what the layout says of them.
 TEST_F(ConstraintRules, EcoPrintingKeepsPosters) {
-    const SettingField sheets{kFeatureLayoutOptions, offsetof(LayoutOptionsData, PosterIndex)};
-    const SettingField overlap{kFeatureLayoutOptions, offsetof(LayoutOptionsData, PosterOverlap)};
+    const ConstraintField sheets{kFeatureLayoutOptions, offsetof(LayoutOptionsData, PosterIndex)};
+    const ConstraintField overlap{kFeatureLayoutOptions,
+                                  offsetof(LayoutOptionsData, PosterOverlap)};
     Change({{kEcoOptions}});
     const CDevModeHolder settings = Make({{sheets, 3}, {overlap, 70}});
     EcoPrintingData eco{};

@@ -3,7 +3,7 @@
 
 namespace {
 
-constexpr SettingField WidthOf(const SettingField& paper) {
+constexpr ConstraintField WidthOf(const ConstraintField& paper) {
     return {paper.feature, paper.offset + offsetof(PaperSizeData, Width)};
 }
 

@@ -12,7 +12,7 @@
 
 // One field and its value.
 struct Setting {
-    SettingField field;
+    ConstraintField field;
     WORD value;
 };
 using Settings = std::vector<Setting>;

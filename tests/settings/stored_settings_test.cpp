@@ -56,7 +56,7 @@ TEST_F(StoredSettings, PrinterDataServesAllUsers) {
 }
 
 TEST_F(StoredSettings, UsersKeepTheirEcoSwitches) {
-    const auto apply = [this](const Settings& given, const SettingField& field) {
+    const auto apply = [this](const Settings& given, const ConstraintField& field) {
         const CDevModeHolder settings = Make(given);
         settings->ApplyDocumentData();
         return ReadField(settings.Get(), field);

@@ -118,7 +118,7 @@ TEST_F(DocumentSheet, CancelGivesBackWhatCame) {
 }
 
 TEST_F(DocumentSheet, WithoutPermissionNothingChanges) {
-    constexpr SettingField percentage{kFeatureScaling, offsetof(ScalingData, Percentage)};
+    constexpr ConstraintField percentage{kFeatureScaling, offsetof(ScalingData, Percentage)};
     settings.Attach(host.CreateDevMode(&printer, nullptr, true));
     WriteFeatureWord(settings.Get(), percentage, 900);
     user.PickTab(u"Paper");

@@ -203,9 +203,9 @@ TEST_F(ChangedModel, GivesTheQueueItsOwnSettings) {
 }
 
 TEST_F(ChangedModel, TakesFromOldSettingsOnlyWhatItHas) {
-    const SettingField fourthTray{kFeatureOptionalTray, 3 * sizeof(WORD)};
+    const ConstraintField fourthTray{kFeatureOptionalTray, 3 * sizeof(WORD)};
     const struct {
-        SettingField field;
+        ConstraintField field;
         WORD before;
         WORD after;
     } words[] = {

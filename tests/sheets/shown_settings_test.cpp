@@ -11,13 +11,13 @@
 
 namespace {
 
-constexpr SettingField kPagesPerSide{kFeatureLayoutOptions,
-                                     offsetof(LayoutOptionsData, PagesPerSideIndex)};
-constexpr SettingField kPercentage{kFeatureScaling, offsetof(ScalingData, Percentage)};
-constexpr SettingField kCoverMode{kFeatureCoverPage};
+constexpr ConstraintField kPagesPerSide{kFeatureLayoutOptions,
+                                        offsetof(LayoutOptionsData, PagesPerSideIndex)};
+constexpr ConstraintField kPercentage{kFeatureScaling, offsetof(ScalingData, Percentage)};
+constexpr ConstraintField kCoverMode{kFeatureCoverPage};
 
 struct Setting {
-    SettingField field;
+    ConstraintField field;
     WORD value;
 };
 

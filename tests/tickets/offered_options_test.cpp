@@ -97,7 +97,7 @@ protected:
             choice.AppendChild(Choose(ticket, option));
         }
         const CDevModeHolder settings = printer.Defaults();
-        ReadFeatures(&printer.configurator, ticket, settings.Get());
+        ReadPrintTicketFeatures(&printer.configurator, ticket, settings.Get());
         TicketText again;
         WriteFeatures(&printer.configurator, settings.Get(), *again.Parser());
         for (const auto& [name, option] : offers)
