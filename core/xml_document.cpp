@@ -148,7 +148,7 @@ void CDomParser::SetDocument(IXMLDOMDocument2* document, bool copy) {
     m_loaded = true;
 }
 
-bool CDomParser::LoadFromNode(IXMLDOMDocument2* target) {
+bool CDomParser::CopyToDocument(IXMLDOMDocument2* target) {
     return EnsureLoaded() && CopyContent(m_document.Get(), target);
 }
 

@@ -34,7 +34,7 @@ public:
     bool Reload();                      // from its own text
     // Takes the document itself, or its content into a document of its own.
     void SetDocument(IXMLDOMDocument2* document, bool copy);
-    bool LoadFromNode(IXMLDOMDocument2* target);  // the other way round: its XML goes into target
+    bool CopyToDocument(IXMLDOMDocument2* target);
     bool UseXPath();
     // The one prefix that paths can use; each call replaces the one before.
     bool SetSelectionNamespace(LPCWSTR prefix, LPCWSTR uri);

@@ -183,7 +183,7 @@ HRESULT CPrintTicketCore::PSValidatePrintTicket(HANDLE printer, IXMLDOMDocument2
     const HRESULT result = WritePrintTicketFeatures(configurator.Get(), settings.Get(), validated,
                                                     TicketScope::Validation);
     if (FAILED(result)) return result;
-    return validated.LoadFromNode(ticket) ? S_PT_NO_CONFLICT : E_FAIL;
+    return validated.CopyToDocument(ticket) ? S_PT_NO_CONFLICT : E_FAIL;
 }
 
 HRESULT CPrintTicketCore::PSCheckPrintTicket(HANDLE printer, IXMLDOMDocument2* ticket) {
