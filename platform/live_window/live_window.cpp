@@ -240,10 +240,13 @@ std::unique_ptr<LiveWindow> LiveWindow::Open(const char* title) {
     if (!video->works || !IsInSight()) return nullptr;
     const POINT place = FitDesktop();
     const SIZE size = ThisMachine().screen.size;
-    SdlWindow window(SDL_CreateWindow(title, place.x, place.y, size.cx, size.cy, 0));
+    // Hidden at first: making the renderer can replace the window by another one.
+    SdlWindow window(
+        SDL_CreateWindow(title, place.x, place.y, size.cx, size.cy, SDL_WINDOW_HIDDEN));
     SdlRenderer renderer(window ? SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_SOFTWARE)
                                 : nullptr);
     if (!renderer) return nullptr;
+    SDL_ShowWindow(window.get());
     return std::make_unique<SdlLiveWindow>(std::move(video), std::move(window),
                                            std::move(renderer));
 }

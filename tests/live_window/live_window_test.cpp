@@ -20,12 +20,12 @@
 
 namespace {
 
-// A display without a screen, whose pixels lie in a file.
+// A display without a screen, whose pixels lie in a file. It mustn't start anew when a tool leaves.
 class VirtualDisplay {
 public:
     VirtualDisplay()
-        : server_(
-              {"Xvfb", "-displayfd", "1", "-screen", "0", "900x700x24", "-fbdir", folder_.Path()}) {
+        : server_({"Xvfb", "-noreset", "-displayfd", "1", "-screen", "0", "900x700x24", "-fbdir",
+                   folder_.Path()}) {
         setenv("DISPLAY", (":" + server_.ReadLine()).c_str(), 1);
     }
 
@@ -90,15 +90,20 @@ struct Headless {
 
 // Waits for the demo's window, gives it the keyboard, and tells where it is on the display.
 RECT FindDemo() {
-    ChildProcess tool({"xdotool", "search", "--sync", "--onlyvisible", "--name", "Sample dialog",
-                       "windowfocus", "getwindowgeometry", "--shell"});
-    tool.ReadLine();  // its number
-    const auto next = [&] {
-        const std::string line = tool.ReadLine();
-        return std::stoi(line.substr(line.find('=') + 1));
-    };
-    const int x = next(), y = next(), width = next(), height = next();
-    return {x, y, x + width, y + height};
+    for (int tries = 0; tries < 5; ++tries) {
+        ChildProcess tool({"xdotool", "search", "--sync", "--onlyvisible", "--name",
+                           "Sample dialog", "windowfocus", "getwindowgeometry", "--shell"});
+        // The search dies, and tells no number, when SDL replaces a hidden window under it.
+        if (tool.ReadLine().empty()) continue;
+        const auto next = [&] {
+            const std::string line = tool.ReadLine();
+            return std::stoi(line.substr(line.find('=') + 1));
+        };
+        const int x = next(), y = next(), width = next(), height = next();
+        return {x, y, x + width, y + height};
+    }
+    ADD_FAILURE() << "the demo shows no window";
+    return {};
 }
 
 TEST(LiveWindow, ShowsTheSameDialogAndIsOperatedByMouseAndKeys) {
