@@ -164,6 +164,8 @@ PaperSizeInfo ReadPaperSizeOption(IConfigurator* configurator, const CPSOption& 
     if (value != 0 && value != info.value) {
         // Papers can share a name, and options without one are known by the value alone.
         const PaperSizeInfo other = DescribeModelPaper(configurator, value);
+        // A standard paper that the printer lacks is passed over, with its measures.
+        if (!other.valid && value < kFreeCustomPaper) return info;
         if (other.valid) info = other;
         isModelPaper = other.valid;
         info.value = value;

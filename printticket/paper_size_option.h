@@ -50,7 +50,7 @@ enum PaperSizePart : DWORD {
 using PaperSizeNames = std::array<PSKeyword, 6>;
 
 // Reads the option's properties over the paper that the option's name stands for, if it is to be
-// looked up. The record is valid when there is a paper value.
+// looked up. The record is valid when there is a value: of the model's paper or of a custom one.
 PaperSizeInfo ReadPaperSizeOption(IConfigurator* configurator, const CPSOption& option,
                                   const PaperSizeNames& names, bool resolveName);
 

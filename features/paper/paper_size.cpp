@@ -98,8 +98,10 @@ PaperSizeData CFeaturePaperSize::FitToOffer(PaperSizeData paper, IDevMode* setti
     return GetConfigurator()->CompletePaperSize(&first) ? first : paper;
 }
 
-bool CFeaturePaperSize::IsStored(WORD value) const {
-    return HasPaper(m_ofDevice, value) || HasPaper(m_ofUser.list, value);
+// Its value can be another paper's: on another computer, or since the stored one was edited.
+bool CFeaturePaperSize::IsStored(const PaperSizeData& paper) const {
+    const auto isSame = [&](const PaperSizeData* stored) { return IsSamePaper(*stored, paper); };
+    return std::ranges::any_of(m_ofDevice, isSame) || std::ranges::any_of(m_ofUser.list, isSame);
 }
 
 // Custom papers stand on every tab.
@@ -148,7 +150,7 @@ void CFeaturePaperSize::Select(const PaperSizeData& paper) {
 }
 
 void CFeaturePaperSize::ShowValue(IDevMode*) {
-    const bool isUnlisted = IsCustomPaper(m_value.Value) && !IsStored(m_value.Value) &&
+    const bool isUnlisted = IsCustomPaper(m_value.Value) && !IsStored(m_value) &&
                             !HasPaper(m_offered[kPapers], m_value.Value);
     if (isUnlisted) m_unlisted = m_value;
     const Tab tab = GetTabOf(m_value);

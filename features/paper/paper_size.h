@@ -33,7 +33,7 @@ protected:
 private:
     enum Tab { kPapers, kEnvelopes, kTabCount };
 
-    bool IsStored(WORD value) const;
+    bool IsStored(const PaperSizeData& paper) const;
     Tab GetTabOf(const PaperSizeData& paper) const;
     void AddRow(const PaperSizeData& paper, std::u16string_view text);
     void ShowTab(Tab tab);

@@ -1,5 +1,6 @@
 #include "settings/store/program_fields.h"
 
+#include <cstdlib>
 #include <iterator>
 #include <optional>
 
@@ -18,6 +19,7 @@ namespace {
 // --- Paper ---
 
 constexpr DWORD kMeasureBits = DM_PAPERLENGTH | DM_PAPERWIDTH;
+constexpr int kRounding = 10;  // programs give papers of inches in whole millimetres
 
 bool IsCustom(WORD paper) {
     return paper == 0 || paper == kFreeCustomPaper || paper >= kUserCustomPaper;
@@ -44,8 +46,11 @@ public:
 
     // For a program that filled the fields itself: what it leaves open stays as it was before.
     std::optional<PaperSizeData> Resolve(const PaperSizeData& before) const {
+        // A free paper leaves its measures under an empty name.
+        const bool wasFree = (m_fields & kPaperBits) == kPaperBits && !m_given.Name[0];
+        if (m_numbered && (wasFree || HaveSameMeasures(before, m_given) || HasLeftoverMeasures()))
+            return m_numbered;
         const auto named = FindByName();
-        if (m_numbered && named && HaveSameMeasures(*named, m_given)) return m_numbered;
         if (m_numbered || named) return WithMeasures(m_numbered ? *m_numbered : *named);
         if ((m_fields & kMeasureBits) == 0) return std::nullopt;
 
@@ -58,15 +63,22 @@ public:
     // For a DEVMODE of ours, in which the fields agreed until a program changed some of them. The
     // name tells which paper it was before.
     std::optional<PaperSizeData> ResolveChange() const {
-        if (m_numbered && HaveSameMeasures(*m_numbered, m_given)) return m_numbered;
+        if (HasLeftoverMeasures()) return m_numbered;
         const auto named = FindByName();
-        if (m_numbered && named)
-            return HaveSameMeasures(*named, m_given) ? m_numbered : WithMeasures(*m_numbered);
+        if (m_numbered && named) return WithMeasures(*m_numbered);
         // A stored paper may have been deleted, or be another user's: its record is all there is.
-        if (m_given.Value >= kUserCustomPaper && m_given.Length != 0 && m_given.Width != 0 &&
-            !named)
-            return m_given;
+        if (m_given.Value >= kUserCustomPaper && IsWithinLimits(m_given) && !named) return m_given;
         return m_numbered || !IsCustom(m_given.Value) ? m_numbered : FindByMeasures(m_given);
+    }
+
+    // The record as it is, if it tells of a custom paper and of no other.
+    std::optional<PaperSizeData> GetCustomRecord() const {
+        if ((m_fields & DM_PAPERSIZE) == 0 || !IsCustom(m_given.Value) ||
+            !IsWithinLimits(m_given) || HasLeftoverMeasures())
+            return std::nullopt;
+        const auto named = FindByName();
+        if (named && !IsCustom(named->Value)) return std::nullopt;
+        return m_given;
     }
 
 private:
@@ -88,33 +100,58 @@ private:
                     return FindByNumber(static_cast<WORD>(item->GetValue()));
             }
         }
+        return FindStored(
+            [&](const PaperSizeData& paper) { return FieldText(paper.Name) == name; });
+    }
+
+    template <class Test>
+    std::optional<PaperSizeData> FindStored(Test isWanted) const {
         for (const bool device : {false, true}) {
             CustomPaperList stored;
             LoadCustomPaperList(m_configurator, &stored, device);
             for (const PaperSizeData* paper : stored)
-                if (FieldText(paper->Name) == name) return *paper;
+                if (isWanted(*paper)) return *paper;
         }
         return std::nullopt;
+    }
+
+    bool IsWithinLimits(const PaperSizeData& paper) const {
+        const CustomPaperLimits limits =
+            GetCustomPaperLimits(m_configurator->GetFeatureNode(kFeatureCustomPaper));
+        return paper.Width >= limits.minWidth && paper.Width <= limits.maxWidth &&
+               paper.Length >= limits.minLength && paper.Length <= limits.maxLength;
     }
 
     // One of the model's papers, or a free one within its limits.
     std::optional<PaperSizeData> FindByMeasures(PaperSizeData paper) const {
         if (m_settings->CheckCustomPaperSize(&paper)) return FindByNumber(paper.Value);
-        const CustomPaperLimits limits =
-            GetCustomPaperLimits(m_configurator->GetFeatureNode(kFeatureCustomPaper));
-        if (paper.Width < limits.minWidth || paper.Width > limits.maxWidth ||
-            paper.Length < limits.minLength || paper.Length > limits.maxLength)
-            return std::nullopt;
+        if (!IsWithinLimits(paper)) return std::nullopt;
         paper.Value = kFreeCustomPaper;
         SetFieldText(paper.Name, FindByName() ? std::u16string_view() : FieldText(m_given.Name));
         return paper;
     }
 
+    PaperSizeData LayMeasuresOver(PaperSizeData paper) const {
+        if (m_given.Length != 0) paper.Length = m_given.Length;
+        if (m_given.Width != 0) paper.Width = m_given.Width;
+        return paper;
+    }
+
+    // A program that picks a paper by its number often leaves the measures as they were, or rounds
+    // them. Those of any listed paper may be such, so they ask for nothing.
+    bool HasLeftoverMeasures() const {
+        if (!m_numbered) return false;
+        PaperSizeData measured = LayMeasuresOver(*m_numbered);
+        if (std::abs(measured.Length - m_numbered->Length) <= kRounding &&
+            std::abs(measured.Width - m_numbered->Width) <= kRounding)
+            return true;
+        return m_settings->CheckCustomPaperSize(&measured) ||
+               FindStored([&](const auto& paper) { return HaveSameMeasures(paper, measured); });
+    }
+
     // Measures beside a paper count, unless no paper can have them.
     PaperSizeData WithMeasures(const PaperSizeData& paper) const {
-        PaperSizeData measured = paper;
-        if (m_given.Length != 0) measured.Length = m_given.Length;
-        if (m_given.Width != 0) measured.Width = m_given.Width;
+        const PaperSizeData measured = LayMeasuresOver(paper);
         return HaveSameMeasures(measured, paper) ? paper : FindByMeasures(measured).value_or(paper);
     }
 
@@ -135,12 +172,12 @@ void WritePaper(IDevMode* settings, PaperSizeData paper) {
 // False when the settings name no paper that can be had.
 bool CorrectPaper(IConfigurator* configurator, IDevMode* settings, CustomPapers customPapers) {
     const DEVMODEW& devMode = *settings->GetDevModePtr();
-    if (customPapers == CustomPapers::kKept && IsCustom(static_cast<WORD>(devMode.dmPaperSize)))
-        return true;
     // An administrator who fixes settings can leave the paper open.
     if (devMode.dmPaperSize == 0 && configurator->GetCapabilityFlags() & kCapabilityLockMode)
         return true;
-    const auto paper = PaperRequest(configurator, settings, devMode).ResolveChange();
+    const PaperRequest request(configurator, settings, devMode);
+    auto paper = customPapers == CustomPapers::kKept ? request.GetCustomRecord() : std::nullopt;
+    if (!paper) paper = request.ResolveChange();
     if (paper) WritePaper(settings, *paper);
     return paper.has_value();
 }

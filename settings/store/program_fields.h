@@ -11,7 +11,8 @@ class IDevMode;
 // be had leaves the one before.
 void LayPublicFieldsOver(IConfigurator* configurator, IDevMode* settings, const DEVMODEW& input);
 
-// A ticket carries a custom paper as it is, also to a computer where it isn't stored.
+// A ticket carries a custom paper as it is, also to a computer where it isn't stored. A record that
+// can't be meant as one is checked all the same.
 enum class CustomPapers { kChecked, kKept };
 
 // A field whose value the model doesn't offer takes the printer's default, and the number, measures

@@ -47,6 +47,10 @@ protected:
                   S_OK);
         return ticket;
     }
+    // The printer's defaults with what the ticket says.
+    CDevModeHolder ReadTicket(const Document& ticket) {
+        return SamplePrinter(host, printer.GetQueueName()).ReadTicket(host, Tickets(), ticket);
+    }
 };
 
 TEST_F(ProgramSettings, FieldsThatTheModelLacksTakeTheDefaults) {
@@ -127,6 +131,96 @@ TEST_F(ProgramSettings, NumberMeasuresAndNameTellOfOnePaper) {
         EXPECT_EQ(result.dmPaperLength, test.expected.Length);
         EXPECT_EQ(result.dmPaperWidth, test.expected.Width);
         EXPECT_EQ(ToUtf8(FieldText(result.dmFormName)), ToUtf8(FieldText(test.expected.Name)));
+    }
+}
+
+// A program changes some fields of a DEVMODE with A4, and leaves the others as they were.
+TEST_F(ProgramSettings, SheetAndTicketGiveThePaperThatIsMeant) {
+    constexpr DWORD measures = DM_PAPERLENGTH | DM_PAPERWIDTH;
+    constexpr WORD banner = kDeviceCustomPaper;
+    constexpr LPCWSTR left = u"A4 (210 x 297 mm)";
+    struct Paper {
+        WORD length;
+        WORD width;
+        LPCWSTR shown;
+    };
+    constexpr Paper a4{2970, 2100, left};
+    constexpr Paper legal{3556, 2159, u"Legal (8.5 x 14 in)"};
+    constexpr Paper stored{4500, 2100, u"Banner 210 x 450"};
+    constexpr Paper free{2000, 1500, u"150 x 200 mm"};
+    const struct {
+        WORD number;
+        Paper given;
+        Paper expected;
+        DWORD cleared = 0;
+    } cases[] = {
+        {5, a4, legal},
+        {5, {2970, 2100, u"Legal"}, legal},
+        {5, {2970, 2100, legal.shown}, legal},
+        {5, {2970, 2100, u""}, legal},
+        {5, a4, legal, DM_FORMNAME},
+        {5, {4500, 2100, u"Legal"}, legal},
+        {9, {2794, 2159, left}, a4},
+        {9, {2000, 1500, left}, free},
+        {256, {2000, 1500, left}, free},
+        {9, {2000, 1500, u""}, a4},  // it held the free paper
+        {1, {2790, 2160, u"Letter"}, {2794, 2159, u"Letter (8.5 x 11 in)"}},
+        {9, {2981, 2100, left}, {2981, 2100, u"210 x 298 mm"}},
+        {banner, a4, stored},
+        {banner, a4, stored, DM_FORMNAME},
+        {banner, a4, stored, measures | DM_FORMNAME},
+        {banner, {1500, 1000, u"Card"}, {1500, 1000, u"100 x 150 mm"}},  // of another computer
+        {256, {30000, 20000, left}, a4},
+        {256, {0, 1500, u""}, a4},
+        {kUserCustomPaper, {30000, 20000, u"Card"}, a4},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(&test - cases);
+        Bytes whole = Defaults();
+        Fields(whole).dmFields &= ~test.cleared;
+        Fields(whole).dmPaperSize = static_cast<SHORT>(test.number);
+        Fields(whole).dmPaperLength = static_cast<SHORT>(test.given.length);
+        Fields(whole).dmPaperWidth = static_cast<SHORT>(test.given.width);
+        SetFieldText(Fields(whole).dmFormName, test.given.shown);
+        Bytes publicPart(whole.begin(), whole.begin() + sizeof(DEVMODEW));
+        Fields(publicPart).dmDriverExtra = 0;
+
+        const auto expectPaper = [&](const char* road, const DEVMODEW& result) {
+            EXPECT_EQ(result.dmPaperLength, test.expected.length) << road;
+            EXPECT_EQ(result.dmPaperWidth, test.expected.width) << road;
+        };
+        for (const auto& [road, given] : {std::pair{"whole", whole}, {"public", publicPart}}) {
+            user.PickTab(u"Paper");
+            user.Do([&] {
+                EXPECT_EQ(ToUtf8(SelectedText(Field(u"Paper size"))), ToUtf8(test.expected.shown));
+            });
+            expectPaper(road, Confirm(given));
+        }
+        const Document ticket = MakeTicket(whole);
+        EXPECT_THAT(TextOf(ticket), HasSubstr(">" + std::to_string(test.expected.length) + "00<"));
+        expectPaper("ticket", *ReadTicket(ticket)->GetDevModePtr());
+    }
+}
+
+TEST_F(ProgramSettings, ATicketSetsNoPaperThatThePrinterLacks) {
+    Bytes a3 = Defaults();
+    Fields(a3).dmPaperSize = 8;
+    const std::string text = TextOf(MakeTicket(a3));
+    control.Variant(u"m1", u"public");
+    SamplePrinter small(host, u"m1");
+    const struct {
+        const char* name;
+        SHORT paper;
+        SHORT length;
+    } cases[] = {{"psk:ISOA3", 9, 2970}, {"psk:ISOA5", 11, 2100}};
+    for (const auto& [name, paper, length] : cases) {
+        const Document ticket =
+            LoadDocument(std::string(text).replace(text.find("psk:ISOA3"), 9, name));
+        const CDevModeHolder read = small.ReadTicket(host, Tickets(), ticket);
+        EXPECT_EQ(read->GetDevModePtr()->dmPaperSize, paper);
+        EXPECT_EQ(read->GetDevModePtr()->dmPaperLength, length);
+        EXPECT_EQ(Tickets().PSValidatePrintTicket(small.handle, ticket.Get()), S_PT_NO_CONFLICT);
+        EXPECT_THAT(TextOf(ticket), Not(HasSubstr(">420000<")));
     }
 }
 

@@ -161,8 +161,11 @@ protected:
                 TicketText document;
                 core->Compare(defaults.Get(), settings.Get());
                 core->GetPrintCapabilities(settings.Get(), document.Parser());
-                EXPECT_TRUE(!core->ConvertDevModeToPrintTicket(settings.Get(), document.Parser()) ||
-                            core->ConvertPrintTicketToDevMode(document.Parser(), defaults.Get()));
+                if (!core->ConvertDevModeToPrintTicket(settings.Get(), document.Parser())) continue;
+                // The printer has none of the papers 2 to 4.
+                const bool isLacking = id == kFeaturePaperSize && i > 0 && first >= 2;
+                EXPECT_EQ(core->ConvertPrintTicketToDevMode(document.Parser(), defaults.Get()),
+                          !isLacking);
             }
         }
     }

@@ -92,7 +92,8 @@ TEST_F(ModelForms, CustomPapersKeepNameAndLength) {
     }
 }
 
-TEST_F(ModelForms, ALengthThatWasAcceptedIsWrittenBack) {
+TEST_F(ModelForms, ALengthWithinTheLimitsIsWrittenBack) {
+    control.SetAttribute(u"CustomPaper", {}, u"MAXHEIGHT", u"65535");
     for (const std::string microns : {"3000000", "6553500"}) {
         const TicketText ticket(
             "<psf:Feature name='psk:PageMediaSize'><psf:Option name='psk:CustomMediaSize'>"
