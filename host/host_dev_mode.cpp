@@ -164,7 +164,10 @@ bool CHostDevMode::ValidateDevMode(bool) {
         SetDefaultDevMode(ownDefault.get());
     }
     if (!givenScratch) {
-        ownScratch.reset(Clone(GetDefaultDevMode(), kPlainCopy));
+        // As on the sheets: the printer's defaults would hold what its eco printing imposes.
+        auto scratch = std::make_unique<CHostDevMode>(m_printer, m_journal);
+        scratch->InitDefaults();
+        ownScratch = std::move(scratch);
         SetScratchDevMode(ownScratch.get());
     }
     const bool changed = Validate(nullptr, nullptr, nullptr, nullptr, nullptr, 0, nullptr);

@@ -109,7 +109,11 @@ void CheckDuplexMedia(const RuleTerms& rule, CapabilityType duplex, WORD mode) {
                     duplex);
         return;
     }
-    if (rule.Restore(duplex)) {
+    const WORD usual = rule.ScratchValue(duplex);
+    const bool isUsualRuledOut =
+        settings.IsValueConstrainedByPaperSize(duplex, usual, paper.size) ||
+        settings.IsValueConstrainedByFeature(duplex, usual, kFeaturePaperType);
+    if (isUsualRuledOut ? rule.Force(duplex, kDuplexOff) : rule.Restore(duplex)) {
         rule.MarkIf(bySize, GetPaperField(paper.fitted));
         rule.MarkIf(byType, kFeaturePaperType);
     }

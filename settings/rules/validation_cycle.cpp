@@ -95,6 +95,17 @@ bool IsDuplexLeftAlone(const RuleTerms& rule, const Reasons& reasons) {
            rule.settings.Value({kFeatureSpecialPages, first + sizeof(WORD)}) != 0;
 }
 
+// A default can be two-sided, by the model or by the device's eco printing. It is then nothing to
+// fall back to, unless all that takes the choice away is a booklet, a lock or eco printing.
+void FallBackToOneSided(const RuleTerms& rule, CapabilityType duplex, const Reasons& reasons) {
+    const auto rulesOut = [](FeatureReason reason) {
+        return reason != kReasonSwitchOffBooklet && reason != kReasonSwitchOffPreFormattedBooklet &&
+               reason != kReasonPreinstalledFeature && reason != kReasonEcoAdminForcedOn;
+    };
+    if (IsTwoSided(rule.ScratchValue(duplex)) && std::ranges::any_of(reasons, rulesOut))
+        WriteFeatureWord(rule.manager.GetScratchCopy(), duplex, kDuplexOff);
+}
+
 void CheckBlocks(const RuleTerms& rule) {
     const DWORD duplex = rule.settings.GetDuplexFeatureId();
     Reasons reasons;
@@ -103,6 +114,7 @@ void CheckBlocks(const RuleTerms& rule) {
         const bool isDuplex = id == kFeatureDuplex || id == kFeatureDuplexManual;
         if (isDuplex && id != duplex) continue;
         if (!rule.IsConstrained(id, reasons)) continue;
+        if (isDuplex) FallBackToOneSided(rule, block.feature, reasons);
         if (isDuplex && IsDuplexLeftAlone(rule, reasons)) continue;
         // The name of a job is the user's, whatever the printer fixes.
         const bool isJobName = id == kFeaturePrintMode && block.offset != 0;

@@ -224,6 +224,72 @@ TEST_F(ProgramSettings, ATicketSetsNoPaperThatThePrinterLacks) {
     }
 }
 
+TEST_F(ProgramSettings, WhatCannotBeTurnedOverIsOneSidedWhateverTheDefault) {
+    const std::function<void()> twoSidedDefaults[] = {
+        [&] { control.Override(u"c1", u"device/eco@status", u"1"); },
+        [&] {
+            control.AddConstraint(
+                u"<feature name='DefaultDEVMODE' merge='true'>"
+                u"<default name='Duplex' value='1'/></feature>");
+        },
+        [&] {
+            control.Variant(u"c1", u"simplex");
+            control.AddConstraint(
+                u"<feature name='DefaultDEVMODE' merge='true'>"
+                u"<default name='DuplexManual' value='1'/></feature>");
+        },
+        [&] {  // the model forbids the values alone, and leaves the setting free
+            control.AddConstraint(u"<allow name='Duplex' by='PaperSize' when='*'/>");
+            control.AddConstraint(u"<allow name='Duplex' by='PaperType' when='*'/>");
+            control.AddConstraint(u"<forbid name='Duplex' values='1 2' by='PaperSize' when='27'/>");
+            control.AddConstraint(u"<forbid name='Duplex' values='1 2' by='PaperType' when='5'/>");
+            control.AddConstraint(
+                u"<feature name='DefaultDEVMODE' merge='true'>"
+                u"<default name='Duplex' value='1'/></feature>");
+        },
+    };
+    const struct {
+        SHORT paper;
+        DWORD type;
+        bool isTwoSided;
+    } media[] = {{9, 0, true}, {27, 0, false}, {9, 5, false}};
+    for (const auto& prepare : twoSidedDefaults) {
+        control.Reset();
+        prepare();
+        printer.Load();
+        for (const auto& [paper, type, isTwoSided] : media) {
+            SCOPED_TRACE(testing::Message()
+                         << &prepare - twoSidedDefaults << ": " << paper << ", " << type);
+            const SHORT duplex = isTwoSided ? 2 : 1;
+            const auto saysTwoSided = [](const Document& ticket) {
+                return TextOf(ticket).find("TwoSidedLongEdge") != std::string::npos;
+            };
+            Bytes given = Defaults();
+            Fields(given).dmPaperSize = paper;
+            Fields(given).dmMediaType = type;
+            EXPECT_EQ(Confirm(given).dmDuplex, duplex);
+            EXPECT_FALSE(settings->ValidateDevMode(true));
+            EXPECT_EQ(saysTwoSided(MakeTicket(BytesOf(*settings.Get()))), isTwoSided);
+
+            const Document ticket = MakeTicket(given);
+            EXPECT_EQ(saysTwoSided(ticket), isTwoSided);
+            EXPECT_EQ(ReadTicket(ticket)->GetDevModePtr()->dmDuplex, duplex);
+            EXPECT_EQ(Tickets().PSValidatePrintTicket(queue, ticket.Get()), S_PT_NO_CONFLICT);
+            EXPECT_EQ(saysTwoSided(ticket), isTwoSided);
+        }
+    }
+}
+
+// The printer's defaults then hold the draft quality, which a photo must not fall back to.
+TEST_F(ProgramSettings, TicketsFallBackAsTheSheetDoesWhileThePrinterSaves) {
+    control.Override(u"c1", u"device/eco@status", u"1");
+    settings.Attach(AcquireDefaultDevMode(&printer));
+    WriteBlock(settings.Get(), kFeatureDocumentType, WORD{1});
+    Confirm(BytesOf(*settings.Get()));
+    const CDevModeHolder read = ReadTicket(MakeTicket(BytesOf(*settings.Get())));
+    EXPECT_EQ(ReadField(read.Get(), kFeatureQuality), ReadField(settings.Get(), kFeatureQuality));
+}
+
 TEST_F(ProgramSettings, APrinterThatIsAlwaysGrayOverrulesAProgram) {
     control.AddConstraint(
         u"<feature name='DefaultDEVMODE' merge='true'>"
