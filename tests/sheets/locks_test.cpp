@@ -39,6 +39,24 @@ TEST_F(Locks, StayAfterOkAndGoWithCancel) {
     }
 }
 
+TEST_F(Locks, KeepTheColorModeThatWasChosen) {
+    user.PickTab(u"Colour");
+    user.Click(u"Greyscale");
+    user.Click(Button(u"Lock", Side::Behind, u"Greyscale"));
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+    EXPECT_TRUE(IsLocked(kFeatureColorMode));
+    EXPECT_FALSE(settings->IsColorOn());
+
+    // For users the printer's default counts.
+    control.Variant(u"c1", u"");
+    control.SetAttribute(u"ColorMode", {}, u"LOCK", u"true");
+    printer.Load();
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+    EXPECT_TRUE(settings->IsColorOn());
+}
+
 TEST_F(Locks, OfAPopupGoWithTheSheet) {
     user.PickTab(u"Paper");
     user.Click(u"Output…");
