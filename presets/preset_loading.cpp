@@ -24,6 +24,9 @@
 
 namespace {
 
+// Failed reads leave short gaps in the list. A damaged count can promise billions of values.
+constexpr int kLongestGap = 100;
+
 // Of reading a value: other than a missing one, it may be there.
 bool IsFailure(LONG result) {
     return result != LONG{ERROR_SUCCESS} && result != LONG{ERROR_FILE_NOT_FOUND};
@@ -229,12 +232,18 @@ public:
         if (auto preset = Read(value); preset && Fit(*preset)) m_store.Append(std::move(preset));
     }
 
-    // The list ends at the first missing value; the count ends one of which nothing can be read.
+    // The list ends at the first missing value that isn't below the count; the count also ends one
+    // of which nothing can be read.
     void LoadOwn(DWORD count) {
+        int& last = m_store.m_lastStoredIndex;
         for (int index = 1;; ++index) {
             std::vector<BYTE> value;
             const LONG result = m_registry.ReadBinary(kPresetValue, value, index);
-            if (result == LONG{ERROR_FILE_NOT_FOUND}) return;
+            if (result == LONG{ERROR_FILE_NOT_FOUND}) {
+                if (static_cast<DWORD>(index) >= count || index - last > kLongestGap) return;
+                continue;
+            }
+            last = index;
             if (value.empty()) {
                 m_store.m_notLoaded.values.insert(index);
                 if (IsFailure(result) && static_cast<DWORD>(index) > count) return;
@@ -289,7 +298,10 @@ private:
         preset->m_isReadOnly = record->isReadOnly;
         preset->m_showsWarning = record->showsWarning;
         preset->m_hasDetails = record->hasDetails;
-        if (!hasSecrets) preset->m_closedSecrets = std::move(record->secrets);
+        if (!hasSecrets) {
+            preset->m_closedSecrets = std::move(record->secrets);
+            preset->m_showsWarning = true;
+        }
         // Some printers keep private jobs without a password; a secure box always needs one.
         if (!hasSecrets ||
             IsSecureUserBox(ReadBlock<PrintModeData>(m_settings.Get(), kFeaturePrintHold)))

@@ -90,6 +90,8 @@ std::optional<PresetRecord> MakeRecord(const CPreset& preset, bool lastUsed, boo
                         .settings = {bytes, bytes + copy->GetSize()},
                         .secrets = {}};
     if (auto kept = keepsSecrets ? ProtectSecrets(secrets) : std::nullopt) {
+        // The warning of accounting whose secrets are closed mustn't outlast the key's return.
+        if (!preset.m_closedSecrets.empty() && !record.hasDetails) record.showsWarning = false;
         record.secrets = kept->empty() ? preset.m_closedSecrets : std::move(*kept);
         return record;
     }

@@ -122,6 +122,7 @@ private:
     bool m_changed = true;
     bool m_mayStore = false;  // it is known what the registry holds
     bool m_mustStore = false;
+    int m_lastStoredIndex = 0;  // as it was loaded; values before it can be missing
     NotLoaded m_notLoaded;
     IConfigurator* m_configurator;
     IDevMode* m_defaults;

@@ -52,7 +52,11 @@ bool CPresetData::StoreOwn() const {
         const LONG error = StoreDefaults(registry);
         return error ? error : registry.SetDword(kPresetNumberValue, static_cast<DWORD>(count));
     };
-    const auto remove = [&](int index) { return registry.DeleteValue(kPresetValue, index); };
+    const auto remove = [&](int index) -> LONG {
+        const LONG error = registry.DeleteValue(kPresetValue, index);
+        const bool isGap = error == LONG{ERROR_FILE_NOT_FOUND} && index < m_lastStoredIndex;
+        return isGap ? ERROR_SUCCESS : error;
+    };
     if (!WriteNumberedList({u"presets", first, count, write, writeCount, remove})) return false;
     if (first != 0) remove(0);
     return true;

@@ -183,7 +183,9 @@ void CPrintModeDlg::FillBoxes() {
 void CPrintModeDlg::SelectBox() {
     const auto box = std::ranges::find(m_boxes, m_job.UserBoxIndex, &UserBoxRecord::Number);
     // The box that the administrator has fixed stays, also when the device doesn't tell of it.
-    if (box == m_boxes.end() && m_unlocked.IsFixed() && m_job.UserBoxIndex != 0) return;
+    // So does a secure one while the device tells of none: the job mustn't become public.
+    const bool stays = m_unlocked.IsFixed() || (m_boxes.size() == 1 && IsSecureUserBox(m_job));
+    if (box == m_boxes.end() && stays && m_job.UserBoxIndex != 0) return;
     CListViewCtrl(GetControl(kBoxes))
         .SelectItem(box == m_boxes.end() ? 0 : static_cast<int>(box - m_boxes.begin()));
 }

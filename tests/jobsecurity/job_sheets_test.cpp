@@ -104,6 +104,20 @@ TEST_F(JobSheets, AJobPasswordIsTypedAndThenLocked) {
     }
 }
 
+TEST_F(JobSheets, ASecureBoxStaysWhileThePrinterIsSilent) {
+    Begin(kFeaturePrintMode, Job(kJobStore, u"", 0, 5));
+    printer.PrinterDataStored(settings.Get());  // so the disk is still known
+    control.Override(u"c1", u"device@connected", u"0");
+    user.PickTab(u"Job");
+    user.Choose(kinds, u"Store in the printer");
+    ExpectRefusal("Enter the same password");
+    EnterPasswords(u"abcd");
+    user.Ok();
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+    EXPECT_THAT(StoredJob(), StartsWith("6, box 5: Minutes, ada, abcd"));
+}
+
 TEST_F(JobSheets, AModeThatIsNoLongerFixedCanBeUnavailable) {
     Administer();
     control.AddConstraint(u"<forbid name='PrintMode' by='OptionalHDD' when='*'/>");

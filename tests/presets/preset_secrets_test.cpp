@@ -270,6 +270,13 @@ TEST_F(PresetSecrets, AccountingThatLostThemSaysWhatItNeeds) {
           {kAccountingPinCode, PresetWarning::AccountingByPin}}) {
         StorePreset(u"Mine",
                     [&](CPreset& preset) { PutAccounting(preset.m_applicable.Get(), mode); });
+        DamageSecrets(kMine);
+        EXPECT_TRUE(LoadPresets()->FindPreset(u"Mine")->m_showsWarning);
+        user.Ok();
+        EXPECT_TRUE(ShowDocument());
+        DamageSecrets(kMine);  // which mends them
+        EXPECT_FALSE(LoadPresets()->FindPreset(u"Mine")->m_showsWarning);
+
         ImportMine();
         const auto presets = LoadPresets();
         CPreset& imported = *presets->FindPreset(u"Mine");

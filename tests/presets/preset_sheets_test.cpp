@@ -2,6 +2,7 @@
 #include "blocks/job_blocks.h"
 #include "core/dev_mode_services.h"
 #include "core/printer_data.h"
+#include "features/jobsecurity/print_mode_dialog.h"
 #include "platform/windows/window_place.h"
 #include "printer/model_agent.h"
 #include "tests/presets/preset_fixture.h"
@@ -101,6 +102,10 @@ TEST_F(PresetSheets, ASecretJobNeedsThePasswordOfItsUser) {
     ExpectChosen(u"Last used");
     user.PickRow(kPresets, u"Confidential");
     user.Choose(kUserNames, u"Sign-in name");
+    user.AnswerBox(IDOK);
+    user.Ok();  // it brings no password of its own
+    user.Enter(CPrintModeDlg::kPassword, u"2468");
+    user.Enter(CPrintModeDlg::kRepeat, u"2468");
     user.Ok();
     ExpectChosen(u"Confidential");
     // It asks no more by itself.

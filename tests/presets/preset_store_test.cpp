@@ -142,6 +142,28 @@ TEST_F(Presets, WhatCannotBeReadIsNotOverwritten) {
     }
 }
 
+// The value behind the last one might have been there, so the new preset leaves its place free.
+TEST_F(Presets, AMissingValueBelowTheCountEndsNothing) {
+    Load()->Store();
+    machine->registryFaults.reads = {{kPresetSubPath +
+                                          std::u16string(printer.GetConfigurationKey()) +
+                                          kPresetSection + u"Preset4",
+                                      true}};
+    std::unique_ptr<CPresetData> presets = Load();
+    machine->registryFaults = {};
+    Save(*presets, u"Mine", kTwoSided);
+    presets->Store();
+    EXPECT_THAT(Names(*Load()), ElementsAre("", "Draft", "Handout", "Confidential", "Mine"));
+
+    PresetRegistry registry(&printer);
+    registry.SetDword(kPresetNumberValue, 0xFFFFFFFF);  // a damaged count stalls nothing
+    presets = Load();
+    ASSERT_NE(presets->FindPreset(u"Mine"), nullptr);
+    presets->Remove(*presets->FindPreset(u"Mine"));
+    presets->Store();
+    EXPECT_TRUE(registry.Get(5).empty());
+}
+
 TEST_F(Presets, AFailedWriteDeletesNothing) {
     Load()->Store();
     const std::unique_ptr<CPresetData> presets = Load();
