@@ -18,7 +18,7 @@ public:
           model(files.ReadModel(), texts),
           stamp(files.GetStamp()) {}
 
-    // Read at the first question: settings and tickets need none.
+    // Built at the first question: settings and tickets need none.
     const PageLayout& GetLayout() {
         if (m_layout) return *m_layout;
         ConfigNode layout = files.ReadLayout();

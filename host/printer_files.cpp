@@ -77,6 +77,8 @@ PrinterFiles::PrinterFiles(PrinterSource source) : m_source(std::move(source)) {
         for (const char* file : {"printer.xml", "model.xml", "layout.xml"})
             m_times.emplace(m_source.root / folder / file, fs::file_time_type());
     for (auto& [path, time] : m_times) time = TimeOf(path);
+    // The layers of the layout are joined only when a page is asked for: too late to tell a fault.
+    for (const std::u16string& folder : m_folders) ReadFile(m_source.root / folder / "layout.xml");
 }
 
 void PrinterFiles::AddFolder(const std::u16string& folder, int depth) {

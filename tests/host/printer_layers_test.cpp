@@ -35,6 +35,8 @@ TEST(PrinterFolders, AreCopiedToAddAPrinter) {
     copies.Write("small/model.xml", "<model><remove name='TonerSave'/></model>");
     copies.Write("typo/printer.xml", "<printer base='m1' queue='Typo'/>");
     copies.Write("typo/model.xml", "<model>\n <feature name='Copies'>\n</model>");
+    copies.Write("pages/printer.xml", "<printer base='m1' queue='Pages'/>");
+    copies.Write("pages/layout.xml", "<layout>\n</Layout>");
 
     const EmptyStore store;
     const MachineScope machine;
@@ -42,6 +44,9 @@ TEST(PrinterFolders, AreCopiedToAddAPrinter) {
     EXPECT_FALSE(host.FindPrinter(u"Typo")->Load());
     EXPECT_THAT(ToUtf8(host.FindPrinter(u"Typo")->GetProblem()),
                 testing::HasSubstr("typo/model.xml, line 3: faulty XML (Opening and ending tag"));
+    EXPECT_FALSE(host.FindPrinter(u"Pages")->Load());
+    EXPECT_THAT(ToUtf8(host.FindPrinter(u"Pages")->GetProblem()),
+                testing::HasSubstr("pages/layout.xml, line 2: faulty XML (Opening and ending tag"));
     EXPECT_EQ(std::u16string(host.FindPrinter(u"same")->GetQueueName()), u"Small Office (same)");
     EXPECT_NE(host.FindPrinter(u"same")->GetFeatureNode(kFeatureTonerSave), nullptr);
     EXPECT_EQ(host.FindPrinter(u"Small")->GetFeatureNode(kFeatureTonerSave), nullptr);
