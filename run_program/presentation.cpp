@@ -55,7 +55,7 @@ int ShowToScript(PrinterSession& session, const Presentation& window, const std:
     SetMessageBoxAnswers(nullptr);
     SetFileDialogAnswers(nullptr);
     FeatureControls controls(session.Host(), session.Configurator());
-    StepPlayer player(user, controls, std::move(*steps));
+    StepPlayer player(user, controls, std::move(*steps), window.kind == "dialog");
     player.Start([&] {
         if (!pictures.empty()) {
             std::error_code error;  // the first picture tells that the folder is missing

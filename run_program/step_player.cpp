@@ -41,8 +41,8 @@ HWND NeedButton(const std::string& text) {
 }
 
 // A question belongs to the window that raised it; the sheet itself belongs to none.
-HWND NeedAnswer(const std::string& text) {
-    if (GetWindow(GetActiveWindow(), GW_OWNER)) return NeedButton(text);
+HWND NeedAnswer(const std::string& text, bool isDialog) {
+    if (isDialog || GetWindow(GetActiveWindow(), GW_OWNER)) return NeedButton(text);
     throw StepProblem("no question is open");
 }
 
@@ -75,7 +75,7 @@ void StepPlayer::Play(const ScriptStep& step) {
         case StepKind::Press:
             return m_user.Click(NeedButton(step.text));
         case StepKind::Answer:
-            return m_user.Click(NeedAnswer(step.text));
+            return m_user.Click(NeedAnswer(step.text, m_isDialog));
         case StepKind::Wait:
             return m_user.Wait(static_cast<DWORD>(std::stoul(step.text)));
         case StepKind::Picture:

@@ -18,8 +18,10 @@ public:
 
 class StepPlayer {
 public:
-    StepPlayer(ScriptedUser& user, FeatureControls& controls, std::vector<ScriptStep> steps)
-        : m_user(user), m_controls(controls), m_steps(std::move(steps)) {}
+    // A host's dialog, other than a sheet, is a question itself.
+    StepPlayer(ScriptedUser& user, FeatureControls& controls, std::vector<ScriptStep> steps,
+               bool isDialog)
+        : m_user(user), m_controls(controls), m_steps(std::move(steps)), m_isDialog(isDialog) {}
 
     // The sheet's loop plays the steps whenever it waits. When the sheet is still open after the
     // last one, the rest is done.
@@ -41,6 +43,7 @@ private:
     ScriptedUser& m_user;
     FeatureControls& m_controls;
     const std::vector<ScriptStep> m_steps;
+    const bool m_isDialog;
     std::function<void()> m_rest;
     std::size_t m_next = 0;
 };

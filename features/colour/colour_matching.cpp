@@ -408,6 +408,7 @@ void CFeatureAdjustmentColorMatching::OnDeleteProfile() {
     if (profile < 0 ||
         !DeleteColorProfile(GetConfigurator(), m_value.ProfileFolderKind, m_profiles[profile]))
         return;
+    SetFocus(GetControl(kRgbTable));  // this button is about to be disabled
     ColorMatchingData value = m_value;
     value.Method = kMatchingRgbTable;
     SetFieldText(value.ProfileName, {});

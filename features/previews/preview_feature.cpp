@@ -11,9 +11,9 @@
 
 HWND CreateCentredText(CControlOwner&, const ControlParent& parent, const ControlDesc& description,
                        const RECT& rect, UINT id) {
-    constexpr ControlStyle kStyle{u"STATIC",
-                                  WS_CHILD | WS_VISIBLE | WS_GROUP | SS_CENTER | SS_WORDELLIPSIS,
-                                  WS_EX_NOPARENTNOTIFY};
+    constexpr ControlStyle kStyle{
+        u"STATIC", WS_CHILD | WS_VISIBLE | WS_GROUP | SS_CENTER | SS_WORDELLIPSIS | SS_NOPREFIX,
+        WS_EX_NOPARENTNOTIFY};
     return CreateControl(kStyle, parent, description, rect, id);
 }
 

@@ -15,6 +15,7 @@ UINT TextFormat(DWORD style) {
     UINT format = DT_LEFT;
     if ((style & SS_TYPEMASK) == SS_CENTER) format = DT_CENTER;
     if ((style & SS_TYPEMASK) == SS_RIGHT) format = DT_RIGHT;
+    if (style & SS_NOPREFIX) format |= DT_NOPREFIX;
     if (style & SS_EDITCONTROL) format |= DT_EDITCONTROL;
     const DWORD ellipsis = style & SS_WORDELLIPSIS;
     if (ellipsis == SS_WORDELLIPSIS) format |= DT_WORD_ELLIPSIS;

@@ -11,6 +11,7 @@ inline constexpr DWORD SS_ICON = 0x3;
 inline constexpr DWORD SS_BITMAP = 0xE;
 inline constexpr DWORD SS_TYPEMASK = 0x1F;
 
+inline constexpr DWORD SS_NOPREFIX = 0x80;  // "&" is a letter like any other
 inline constexpr DWORD SS_NOTIFY = 0x100;
 inline constexpr DWORD SS_CENTERIMAGE = 0x200;
 inline constexpr DWORD SS_EDITCONTROL = 0x2000;

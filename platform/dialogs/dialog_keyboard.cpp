@@ -6,6 +6,7 @@
 #include "platform/controls/button.h"
 #include "platform/controls/control.h"
 #include "platform/controls/edit.h"
+#include "platform/controls/static_text.h"
 #include "platform/dialogs/dialog_record.h"
 #include "platform/dialogs/dialog_window.h"
 #include "platform/text/wide_text.h"
@@ -81,6 +82,7 @@ bool PressAccessKey(HWND dialog, WCHAR letter) {
         const LRESULT code = CodeOf(control);
         const bool isCaption = code & DLGC_STATIC;
         if (!isCaption && !(code & DLGC_BUTTON)) continue;
+        if (isCaption && WindowStyle(control) & SS_NOPREFIX) continue;
         if (AccessKey(control) != LowerUnit(letter)) continue;
         if (isCaption) {
             FocusControl(GetNextDlgTabItem(dialog, control, FALSE));
