@@ -300,7 +300,7 @@ private:
         preset->m_hasDetails = record->hasDetails;
         if (!hasSecrets) {
             preset->m_closedSecrets = std::move(record->secrets);
-            preset->m_showsWarning = true;
+            preset->m_showsWarning = true;  // the list shows it only where a secret is needed
         }
         // Some printers keep private jobs without a password; a secure box always needs one.
         if (!hasSecrets ||

@@ -35,7 +35,7 @@ bool CPresetData::StoreOwn() const {
         place(WritePresetRecord(*record));
     }
     std::ranges::for_each(m_notLoaded.records, place);
-    // Loading ends at a missing value: empty ones lead to those that stay behind a shorter list.
+    // Those that stay behind a shorter list must be counted too: empty values lead to them.
     if (!untouched.empty())
         values.resize(std::max<std::size_t>(values.size(), *untouched.rbegin() + 1));
     const int count = static_cast<int>(values.size()) - first;

@@ -36,6 +36,11 @@ struct CustomPaperLimits {
     int maxWidth;
     int minLength;
     int maxLength;
+
+    bool Allow(const PaperSizeData& paper) const {
+        return paper.Width >= minWidth && paper.Width <= maxWidth && paper.Length >= minLength &&
+               paper.Length <= maxLength;
+    }
 };
 CustomPaperLimits GetCustomPaperLimits(const ConfigElement* element,
                                        const ConfigItem* item = nullptr);

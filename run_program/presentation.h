@@ -9,7 +9,7 @@ class PrinterSession;
 class ScriptedUser;
 
 struct Presentation {
-    std::string kind;  // "sheet" or "dialog", for messages
+    std::string kind;  // "sheet" or "dialog"; messages call it so
     // Returns when the window is closed; false when the driver doesn't show it.
     std::function<bool()> open;
     // Adds the steps that draw the open window into the folder.

@@ -18,7 +18,7 @@ public:
 
 class StepPlayer {
 public:
-    // A host's dialog, other than a sheet, is a question itself.
+    // Unlike a sheet, a host's dialog is itself a question that a step can answer.
     StepPlayer(ScriptedUser& user, FeatureControls& controls, std::vector<ScriptStep> steps,
                bool isDialog)
         : m_user(user), m_controls(controls), m_steps(std::move(steps)), m_isDialog(isDialog) {}

@@ -85,11 +85,7 @@ void CheckColorMode(const RuleTerms& rule) {
     Reasons reasons;
     if (!rule.IsConstrained(kFeatureColorMode, reasons)) return;
     if (rule.IsLocked(kFeatureColorMode)) {
-        const bool fromScratch = reasons.Single() != kReasonPreinstalledFeature;
-        // The administrator locks the mode that he has chosen.
-        if (!fromScratch && rule.settings.HasCapability(kCapabilityLockMode)) return;
-        if (rule.manager.Reset(kFeatureColorMode, true, fromScratch))
-            rule.manager.MarkReasons(reasons);
+        rule.RestoreConstrained(kFeatureColorMode, reasons);
         return;
     }
 

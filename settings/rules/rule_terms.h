@@ -50,6 +50,9 @@ struct RuleTerms {
     bool ForceBlock(const ConstraintField& field, const Record& block) const {
         return WriteBlock(manager.GetScratchCopy(), field.feature, block) && Restore(field);
     }
+    // Marks the reasons too. A feature that the printer fixes goes back to the printer's default;
+    // where every option shows with its lock, it keeps what it has.
+    bool RestoreConstrained(const ConstraintField& field, const Reasons& reasons) const;
     // Of two settings that exclude each other, one goes back.
     bool RestoreOneOf(const ConstraintField& own, const ConstraintField& other) const;
 

@@ -23,17 +23,6 @@ constexpr bool HasOwnRule(DWORD id) {
            id == kFeatureEcoPrintingConfirm;
 }
 
-// A feature that the printer fixes goes back to the printer's default; where every option shows
-// with its lock, it keeps what it has.
-bool RestoreConstrained(const RuleTerms& rule, const ConstraintField& field,
-                        const Reasons& reasons) {
-    const bool isPreinstalled = reasons.Single() == kReasonPreinstalledFeature;
-    if (isPreinstalled && rule.settings.HasCapability(kCapabilityLockMode)) return false;
-    if (!rule.manager.Reset(field, true, !isPreinstalled)) return false;
-    rule.manager.MarkReasons(reasons);
-    return true;
-}
-
 void CheckWords(const RuleTerms& rule) {
     Reasons reasons;
     for (const DefaultValue& row : DevModeDefaultsTable) {
@@ -42,7 +31,7 @@ void CheckWords(const RuleTerms& rule) {
             (row.feature == kFeatureDocumentType && rule.changedId == kFeatureGrayscaleAlways);
         if (isLeftAlone || !rule.IsConstrained(row.feature, reasons)) continue;
         if (HasOwnRule(row.feature) && reasons.Single() != kReasonPreinstalledFeature) continue;
-        RestoreConstrained(rule, row.feature, reasons);
+        rule.RestoreConstrained(row.feature, reasons);
     }
 }
 
@@ -119,7 +108,7 @@ void CheckBlocks(const RuleTerms& rule) {
         // The name of a job is the user's, whatever the printer fixes.
         const bool isJobName = id == kFeaturePrintMode && block.offset != 0;
         if (isJobName && reasons.Single() == kReasonPreinstalledFeature) continue;
-        RestoreConstrained(rule, block, reasons);
+        rule.RestoreConstrained(block, reasons);
     }
 }
 

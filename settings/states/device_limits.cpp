@@ -39,9 +39,7 @@ bool CDevModeStates::CheckCustomPaperLimits(bool constrained, const ConfigConstr
         return constrained;
     }
 
-    const CustomPaperLimits allowed = GetCustomPaperLimits(limits, item);
-    return paper.Width < allowed.minWidth || paper.Width > allowed.maxWidth ||
-           paper.Length < allowed.minLength || paper.Length > allowed.maxLength;
+    return !GetCustomPaperLimits(limits, item).Allow(paper);
 }
 
 // --- Copies ---

@@ -116,10 +116,8 @@ private:
     }
 
     bool IsWithinLimits(const PaperSizeData& paper) const {
-        const CustomPaperLimits limits =
-            GetCustomPaperLimits(m_configurator->GetFeatureNode(kFeatureCustomPaper));
-        return paper.Width >= limits.minWidth && paper.Width <= limits.maxWidth &&
-               paper.Length >= limits.minLength && paper.Length <= limits.maxLength;
+        return GetCustomPaperLimits(m_configurator->GetFeatureNode(kFeatureCustomPaper))
+            .Allow(paper);
     }
 
     // One of the model's papers, or a free one within its limits.

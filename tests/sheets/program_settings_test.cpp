@@ -202,6 +202,19 @@ TEST_F(ProgramSettings, SheetAndTicketGiveThePaperThatIsMeant) {
     }
 }
 
+TEST_F(ProgramSettings, TheMeasuresOfTheQueuesFreePaperAreLeftovers) {
+    Bytes usual = Defaults();
+    Bytes given = PublicOnly(DM_PAPERSIZE | DM_PAPERLENGTH | DM_PAPERWIDTH);
+    for (Bytes* devMode : {&usual, &given}) {
+        Fields(*devMode).dmPaperLength = 2000;
+        Fields(*devMode).dmPaperWidth = 1500;
+    }
+    Fields(usual).dmPaperSize = kFreeCustomPaper;
+    FindPrinterQueue(printer.GetQueueName())->devMode = usual;
+    Fields(given).dmPaperSize = 5;
+    EXPECT_EQ(Confirm(given).dmPaperLength, 3556);
+}
+
 TEST_F(ProgramSettings, ATicketSetsNoPaperThatThePrinterLacks) {
     Bytes a3 = Defaults();
     Fields(a3).dmPaperSize = 8;
