@@ -10,6 +10,9 @@ enum CoverMode : WORD {
     kCoverFrontAndBack = 3,
 };
 
+// Values of the model's cover option that more than one place knows.
+inline constexpr WORD kCoverBlank = 1;
+
 #pragma pack(push, 2)
 
 // The paper source of the first or the last page; 0: none of its own.

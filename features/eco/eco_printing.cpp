@@ -247,7 +247,12 @@ void CFeatureEcoPrinting::Take(const EcoPrintingData& eco) {
 void CFeatureEcoPrinting::OnType() {
     EcoPrintingData eco = GetOffered(kType, m_type.GetCurSel());
     if (eco.EcoType == m_value.EcoType) return;
-    ApplyEcoType(GetConfigurator(), eco.EcoType, m_hasDuplexUnit, m_printer, eco);
+    // Between two types that are both off, the other settings are the user's.
+    const auto isInForce = [this](WORD type) {
+        return IsEcoInForce(ClassifyEcoType(GetConfigurator(), type));
+    };
+    if (isInForce(m_value.EcoType) || isInForce(eco.EcoType))
+        ApplyEcoType(GetConfigurator(), eco.EcoType, m_hasDuplexUnit, m_printer, eco);
     Take(eco);
 }
 

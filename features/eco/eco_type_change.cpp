@@ -3,7 +3,6 @@
 #include "blocks/block_access.h"
 #include "core/dev_mode_holder.h"
 #include "core/dev_mode_services.h"
-#include "features/layout/booklet_fold_dialog.h"
 #include "interfaces/configurator_interface.h"
 
 namespace {
@@ -27,19 +26,20 @@ bool IsReplaced(EcoEffect effect, const Setting& setting) {
            (effect != EcoEffect::GoBack || SavesPaper(setting));
 }
 
-constexpr WORD LayoutOptionsData::*kFolding[] = {
-    &LayoutOptionsData::FoldMethod, &LayoutOptionsData::SheetsPerSet, &LayoutOptionsData::Inch};
-
-// Borders are the user's own, and so are the details of booklets unless the printer makes some.
+// The printer tells only the kind of layout and the pages per side; how these are arranged is the
+// user's own choice. Of the driver's defaults, the borders and the order of pages aren't taken
+// either while eco printing is off.
 void TakeLayout(EcoEffect effect, const LayoutOptionsData& from, LayoutOptionsData& layout) {
+    if (IsEcoInForce(effect)) {
+        layout.Type = from.Type;
+        layout.PagesPerSideIndex = from.PagesPerSideIndex;
+        return;
+    }
     const LayoutOptionsData own = layout;
     layout = from;
     if (effect == EcoEffect::GoBack) return;
     layout.Border = own.Border;
-    if (effect != EcoEffect::Fill) layout.PageOrder = own.PageOrder;
-    if (!IsEcoInForce(effect) || from.Type == kLayoutBooklet) return;
-    for (const auto detail : kFolding) layout.*detail = own.*detail;
-    for (const auto detail : kBookletOptions) layout.*detail = own.*detail;
+    layout.PageOrder = own.PageOrder;
 }
 
 }  // namespace

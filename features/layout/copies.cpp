@@ -5,6 +5,7 @@
 #include "features/layout/copies_core.h"
 #include "platform/windows/message_loop.h"
 #include "printer/fill_text.h"
+#include "settings/states/dev_mode_states.h"
 
 namespace {
 

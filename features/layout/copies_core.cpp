@@ -5,15 +5,14 @@
 #include "blocks/block_access.h"
 #include "interfaces/configurator_interface.h"
 #include "platform/text/wide_format.h"
-#include "printer/model_records.h"
 #include "printticket/keyword_map.h"
 #include "printticket/scored_values.h"
+#include "settings/states/dev_mode_states.h"
 
 namespace {
 
 constexpr PSKeyword kCopies = Public(u"JobCopiesAllDocuments");
 constexpr PSKeyword kOption = Private(u"CopiesSetting");
-constexpr int kUsualMaximum = 999;
 
 // The property that holds the copies in colour or in grey.
 PSKeyword GetValueProperty(DWORD id) {
@@ -36,13 +35,15 @@ CPSOption TakeOption(const CPSFeature& feature, PSKeyword property) {
     return option;
 }
 
-}  // namespace
-
-int GetMaxCopies(IConfigurator* configurator, DWORD featureId) {
-    const ConfigElement* element = GetModelElement(configurator, featureId);
-    const int maximum = element ? element->GetIntAttribute(u"MAX") : 0;
-    return maximum > 0 ? maximum : kUsualMaximum;
+// All copies are of the colour mode's kind, so the number of the whole job says the same.
+bool FollowColorMode(IDevMode* settings) {
+    const auto count = [=](CapabilityType id) { return ReadBlock<WORD>(settings, id); };
+    const bool isColor = settings->IsColorOn();
+    return count(isColor ? kFeatureColorCopies : kFeatureGrayCopies) == count(kFeatureCopies) &&
+           count(isColor ? kFeatureGrayCopies : kFeatureColorCopies) == 0;
 }
+
+}  // namespace
 
 bool CFeatureCopiesCore::StoreCopies(DWORD id, std::optional<int> copies, IDevMode* target) const {
     if (!copies || *copies < GetMinCopies(id)) return false;
@@ -110,6 +111,7 @@ bool CFeatureCopiesCore::ConvertDevModeToPrintTicketIfSupported(CPSParser* teste
 
 std::u16string CFeatureCopiesCore::Compare(IDevMode* first, IDevMode* second) {
     if (!first || !second) return {};
+    if (!IsWholeJob() && FollowColorMode(first) && FollowColorMode(second)) return {};
     const WORD copies = ReadBlock<WORD>(second, GetFeatureId());
     if (copies == ReadBlock<WORD>(first, GetFeatureId())) return {};
     return Format(u"%d", copies);

@@ -10,8 +10,6 @@
 constexpr int GetMinCopies(DWORD featureId) {
     return featureId == kFeatureCopies ? 1 : 0;
 }
-// The most copies that the model allows.
-int GetMaxCopies(IConfigurator* configurator, DWORD featureId);
 
 class CFeatureCopiesCore : public CFeatureCore {
 public:

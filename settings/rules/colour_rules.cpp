@@ -81,10 +81,24 @@ void CheckColorAdjustment(const RuleTerms& rule) {
 
 // --- Colour mode ---
 
+namespace {
+
+// The box would make a job gray that the printer fixes at colour.
+void LiftGrayscaleAlways(const RuleTerms& rule) {
+    if (rule.settings.HasCapability(kCapabilityLockMode) ||
+        rule.IsLocked(kFeatureGrayscaleAlways) ||
+        ReadField(rule.manager.GetDefaultCopy(), kFeatureColorMode) == 0)
+        return;
+    if (rule.Force(kFeatureGrayscaleAlways, 0)) rule.Mark(kFeatureColorMode);
+}
+
+}  // namespace
+
 void CheckColorMode(const RuleTerms& rule) {
     Reasons reasons;
     if (!rule.IsConstrained(kFeatureColorMode, reasons)) return;
     if (rule.IsLocked(kFeatureColorMode)) {
+        LiftGrayscaleAlways(rule);
         rule.RestoreConstrained(kFeatureColorMode, reasons);
         return;
     }

@@ -18,9 +18,10 @@ struct Account {
     bool namesColor = false;  // colour copies made the gray ones change
 };
 
-// One kind may be out of reach: its copies go to the other.
+// One kind may be out of reach: its copies go to the other. That is a loss only for a job that has
+// both; all others just follow the colour mode.
 void MoveConstrainedCopies(const RuleTerms& rule, Copies& copies, Account& account) {
-    account.isTold = true;
+    account.isTold = copies.gray != 0 && copies.color != 0;
     if (rule.IsConstrainedBySettings(kFeatureColorCopies, account.reasons)) {
         copies = {copies.Total(), 0};
     } else if (rule.IsConstrainedBySettings(kFeatureGrayCopies, account.reasons)) {
@@ -54,6 +55,14 @@ void FollowChange(DWORD changedId, WORD wanted, WORD most, Copies& copies, Accou
     }
 }
 
+// Both numbers are the printer's, and so is their sum.
+void AddLockedCopies(const RuleTerms& rule) {
+    for (IDevMode* each : {static_cast<IDevMode*>(&rule.settings), rule.manager.GetDefaultCopy()})
+        WriteBlock(each, kFeatureCopies,
+                   static_cast<WORD>(ReadField(each, kFeatureGrayCopies) +
+                                     ReadField(each, kFeatureColorCopies)));
+}
+
 }  // namespace
 
 void CheckCopies(const RuleTerms& rule) {
@@ -63,12 +72,17 @@ void CheckCopies(const RuleTerms& rule) {
 
     const bool isGrayLocked = rule.IsLocked(kFeatureGrayCopies);
     const bool isColorLocked = rule.IsLocked(kFeatureColorCopies);
+    if (isGrayLocked && isColorLocked) return AddLockedCopies(rule);
     const CopyLimits limits = settings.GetMaxCopies();
     Copies copies{settings.Value(kFeatureGrayCopies), settings.Value(kFeatureColorCopies)};
     Account account;
     MoveConstrainedCopies(rule, copies, account);
+    // A number that the printer fixes can't follow its parts.
+    const bool isTotalFixed =
+        rule.IsLocked(kFeatureCopies) && !settings.HasCapability(kCapabilityLockMode);
     if (copies.Total() != wanted)
-        FollowChange(rule.changedId, wanted, static_cast<WORD>(limits.total), copies, account);
+        FollowChange(isTotalFixed ? DWORD{kFeatureCopies} : rule.changedId, wanted,
+                     static_cast<WORD>(limits.total), copies, account);
     else if (copies.gray != 0 && copies.color == 0 && settings.IsColorOn() && !isGrayLocked &&
              !isColorLocked)
         copies = {0, wanted};
@@ -78,7 +92,9 @@ void CheckCopies(const RuleTerms& rule) {
     // The kind that the printer fixes keeps its number, and the other one goes back.
     const auto store = [&](CapabilityType id, WORD count) {
         WriteFeatureWord(rule.manager.GetScratchCopy(), id, count);
-        return rule.manager.Reset(id, account.isTold, true);
+        if (account.isTold) return rule.Restore(id);
+        WriteFeatureWord(&settings, id, count);
+        return false;
     };
     const auto restore = [&](CapabilityType id) {
         return rule.manager.Reset(id, account.isTold, true);

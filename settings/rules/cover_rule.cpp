@@ -4,9 +4,7 @@
 
 namespace {
 
-// Values of the cover option: which sides of a cover are printed. A printed cover has the size of
-// the pages.
-constexpr WORD kOptionPrinted = 2;
+// Values of the cover option: which sides of a cover are printed.
 constexpr WORD kOptionInside = 3;
 constexpr WORD kOptionBothSides = 4;
 
@@ -71,20 +69,15 @@ void CheckOptionWithoutDuplex(const RuleTerms& rule) {
 
 // --- Covers against booklets, manual duplex and large paper ---
 
-void CheckCoversAtAll(const RuleTerms& rule, WORD option, WORD mode) {
+void CheckCoversAtAll(const RuleTerms& rule, WORD mode) {
     CDevModeStates& settings = rule.settings;
     const CoverPaper paper(settings);
     const bool byBooklet = mode != kCoverFrontAndBack && settings.IsBookletLayout();
     const bool byDuplex = settings.IsDuplexOn(false) && settings.IsDuplexUnitMissing();
     const bool byPaper = settings.IsLargePaper(paper.size);
-    const bool isLocked = rule.IsLocked(kFeatureCoverPage);
+    if (!byBooklet && !byDuplex && !byPaper) return;
 
-    if (!byBooklet && !byDuplex && !byPaper) {
-        if (option >= kOptionPrinted && !isLocked && rule.RestorePaper(field::kCoverSize))
-            rule.Mark(field::kCoverOption);
-        return;
-    }
-    if (isLocked) {
+    if (rule.IsLocked(kFeatureCoverPage)) {
         bool changed = byBooklet && rule.Restore(kFeatureLayoutOptions);
         if (byDuplex) changed |= rule.Restore(kFeatureDuplexManual);
         if (byPaper && !paper.hasOwnSize) changed |= rule.manager.ResetPaperSize(paper.fitted);
@@ -195,14 +188,40 @@ void CheckOptionWithPaper(const RuleTerms& rule) {
                        ownType ? kReasonChangeCoverPageType : kReasonChangePaperType);
 }
 
+// Type and source as the rules above would choose them.
+void SuitPaper(CDevModeStates& settings, CoverPageData& cover) {
+    const WORD size = cover.Size.Value;
+    if (settings.IsValueConstrainedByPaperSize(kFeaturePaperType, cover.Type, size))
+        cover.Type = settings.PickPaperType(size, cover.Type).value_or(cover.Type);
+    const PaperSourceContext context = settings.GetPaperSourceContext(size, cover.Type);
+    cover.Source = settings.PickPaperSource(context, cover.Source).value_or(cover.Source);
+}
+
 }  // namespace
+
+// Nobody chose this size, so its change isn't told. The covers to fall back to follow too, or each
+// validation would take them and then correct them.
+void FitCoversToPaper(const RuleTerms& rule) {
+    CDevModeStates& settings = rule.settings;
+    const PaperSizeData paper = settings.GetOutputPaper().fitted
+                                    ? ReadBlock<ScalingData>(&settings, kFeatureScaling).Target
+                                    : ReadBlock<PaperSizeData>(&settings, kFeaturePaperSize);
+    IDevMode* const scratch = rule.manager.GetScratchCopy();
+    for (IDevMode* each :
+         {static_cast<IDevMode*>(&settings), rule.manager.GetDefaultCopy(), scratch}) {
+        auto cover = ReadBlock<CoverPageData>(each, kFeatureCoverPage);
+        if (cover.Mode == kCoverNone || HasOwnSize(settings.GetConfigurator(), cover)) continue;
+        cover.Size = paper;
+        if (each == scratch) SuitPaper(settings, cover);
+        WriteBlock(each, kFeatureCoverPage, cover);
+    }
+}
 
 void CheckCovers(const RuleTerms& rule) {
     CheckOptionWithoutDuplex(rule);
-    WORD option = 0;
     WORD mode = 0;
-    if (rule.settings.IsCoverPageOn(1, &option, &mode)) {
-        CheckCoversAtAll(rule, option, mode);
+    if (rule.settings.IsCoverPageOn(kCoverBlank, nullptr, &mode)) {
+        CheckCoversAtAll(rule, mode);
         CheckCoverSource(rule, CheckCoverType(rule));
     }
     CheckOptionWithPaper(rule);

@@ -28,30 +28,6 @@ bool IsRuledOut(const RuleTerms& rule, DWORD id) {
     return rule.IsConstrainedBySettings(id, reasons) && !reasons.IsEmpty();
 }
 
-// All zeros when the device says nothing.
-EcoPrintingData GetDeviceSettings(IConfigurator* configurator) {
-    EcoPrintingData device{};
-    if (!configurator->GetDeviceEcoSettings(&device)) device = {};
-    return device;
-}
-
-constexpr bool IsNupDetailed(WORD layoutType) {
-    return layoutType <= kLayoutNup;
-}
-
-void CopyNupDetails(LayoutOptionsData& to, const LayoutOptionsData& from) {
-    to.Border = from.Border;
-    to.PageOrder = from.PageOrder;
-}
-
-void CopyBookletDetails(LayoutOptionsData& to, const LayoutOptionsData& from) {
-    to.FoldMethod = from.FoldMethod;
-    to.SheetsPerSet = from.SheetsPerSet;
-    to.NonReducedBooklet = from.NonReducedBooklet;
-    to.Gutter = from.Gutter;
-    to.PassRightPage = from.PassRightPage;
-}
-
 }  // namespace
 
 // --- Preview and the printer's default ---
@@ -102,19 +78,20 @@ void TakeOwnValues(const RuleTerms& rule, const EcoPrintingData& own, EcoPrintin
 // Where eco printing has no page of its own, duplex and layout that save already are kept.
 void KeepSavingValues(const EcoPrintingData& own, EcoPrintingData& device) {
     if (IsTwoSided(own.Duplex.Mode)) device.Duplex = own.Duplex;
-    if (own.Layout.PagesPerSideIndex == 0 && own.Layout.Type != kLayoutBooklet) return;
-    device.Layout.Type = own.Layout.Type;
-    device.Layout.PagesPerSideIndex = own.Layout.PagesPerSideIndex;
-    if (IsNupDetailed(own.Layout.Type))
-        CopyNupDetails(device.Layout, own.Layout);
-    else
-        CopyBookletDetails(device.Layout, own.Layout);
+    if (own.Layout.PagesPerSideIndex != 0 || own.Layout.Type == kLayoutBooklet)
+        device.Layout = own.Layout;
 }
 
-// The device's values become the job's, as far as its other settings allow.
+// The device's values become the job's, as far as its other settings allow. Of a layout it tells
+// only the kind and the pages per side; how these are arranged is the user's choice.
 void ImposeDeviceValues(const RuleTerms& rule, const EcoPrintingData& own, EcoPrintingData device) {
     if (IsRuledOut(rule, kFeatureDuplex)) device.Duplex = own.Duplex;
-    if (IsRuledOut(rule, kFeatureLayoutOptions)) device.Layout = own.Layout;
+    const LayoutOptionsData prescribed = device.Layout;
+    device.Layout = own.Layout;
+    if (!IsRuledOut(rule, kFeatureLayoutOptions)) {
+        device.Layout.Type = prescribed.Type;
+        device.Layout.PagesPerSideIndex = prescribed.PagesPerSideIndex;
+    }
     if (IsRuledOut(rule, kFeatureColorMode)) device.ColorMode = own.ColorMode;
     if (IsRuledOut(rule, kFeatureQuality)) device.Quality = own.Quality;
     if (IsRuledOut(rule, kFeatureTonerSave)) device.TonerSave = own.TonerSave;
@@ -131,11 +108,6 @@ void TakePrinterDefault(const RuleTerms& rule, const EcoPrintingData& own, EcoPr
         TakeOwnValues(rule, own, device);
     else if (rule.settings.HasEcoOptionsOnly())
         KeepSavingValues(own, device);
-
-    if (IsNupDetailed(device.Layout.Type))
-        CopyNupDetails(device.Layout, own.Layout);
-    else if (own.Layout.Type == kLayoutBooklet)
-        CopyBookletDetails(device.Layout, own.Layout);
     ImposeDeviceValues(rule, own, device);
 }
 
@@ -291,7 +263,8 @@ void CheckEcoType(const RuleTerms& rule) {
     CDevModeStates& settings = rule.settings;
     IConfigurator* configurator = settings.GetConfigurator();
     const auto eco = ReadBlock<EcoPrintingData>(&settings, kFeatureEcoPrinting);
-    const EcoPrintingData device = GetDeviceSettings(configurator);
+    EcoPrintingData device{};
+    const bool answers = configurator->GetDeviceEcoSettings(&device);
 
     const int cheapest = GetCheapestQuality(configurator);
     bool saves = false;
@@ -303,7 +276,8 @@ void CheckEcoType(const RuleTerms& rule) {
     }
 
     if (eco.EcoType == kEcoPrinting) {
-        if (saves) return;
+        // A silent device has nothing to propose, so the user has yet to choose what saves.
+        if (saves || !answers) return;
     } else if (eco.EcoType != kEcoPrinterDefault || settings.IsEcoPrintingUnavailable() ||
                device.EcoType == kEcoDeviceNone || isSame) {
         return;

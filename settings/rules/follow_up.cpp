@@ -100,8 +100,19 @@ private:
 
     void FollowSource() {
         const WORD source = m_settings.Value(kFeaturePaperSource);
-        if (source == m_settings.GetFirstTraySource()) Write(kFeatureOrientation, kLandscape);
-        if (m_settings.Value(field::kTrayPaper) == 0) return;
+        if (m_settings.Value(field::kTrayPaper) != 0) TakeTrayPaper(source);
+        if (source != 0 && source == m_settings.GetFirstTraySource() && CanFeedFrom(source))
+            Write(kFeatureOrientation, kLandscape);
+    }
+
+    // Validation would take the source away again, but not what followed it.
+    bool CanFeedFrom(WORD source) {
+        const PaperSourceContext context = m_settings.GetPaperSourceContext(
+            m_settings.GetOutputPaper().size, m_settings.Value(kFeaturePaperType));
+        return m_settings.PickPaperSource(context, source) == source;
+    }
+
+    void TakeTrayPaper(WORD source) {
         const AdvancedTrayOptionEntry* tray = m_settings.FindAdvancedTrayOption(source);
         if (!tray) return;
         if (tray->Size != kAnyPaper && !IsLocked(kFeatureScaling)) FitTo(tray->Size);

@@ -31,9 +31,8 @@ bool RestoreLayout(const RuleTerms& rule, Reasons& reasons) {
 }
 
 // Two pages stand side by side on a sheet or one above the other, as it lies.
-WORD FitPageOrder(const LayoutOptionsData& layout, WORD orientation) {
-    const WORD order = layout.PageOrder;
-    if (layout.PagesPerSideIndex != 1)
+WORD TurnPageOrder(WORD order, WORD pagesPerSideIndex, WORD orientation) {
+    if (pagesPerSideIndex != 1)
         return order <= kOrderDownThenLeft ? order : WORD{kOrderRightThenDown};
     if (orientation != kPortrait && orientation != kLandscape) return order;
     const WORD reversed = orientation == kPortrait ? kOrderLeftThenDown : kOrderUp;
@@ -48,14 +47,17 @@ void CheckLayout(const RuleTerms& rule) {
     if (RestoreLayout(rule, reasons)) rule.manager.MarkReasons(reasons);
 
     auto layout = ReadBlock<LayoutOptionsData>(&settings, kFeatureLayoutOptions);
-    const WORD order = FitPageOrder(layout, settings.Value(kFeatureOrientation));
-    if (layout.Type == kLayoutNup && layout.PageOrder != order) {
-        // Nothing that the user chose is lost, so it isn't told as a change.
-        layout.PageOrder = order;
-        WriteBlock(&settings, kFeatureLayoutOptions, layout);
-    }
+    // Nothing that the user chose is lost, so it isn't told as a change.
+    const WORD orientation = settings.Value(kFeatureOrientation);
+    if (layout.Type == kLayoutNup)
+        layout.PageOrder = TurnPageOrder(layout.PageOrder, layout.PagesPerSideIndex, orientation);
+    if (layout.Type == kLayoutBooklet)
+        layout.BookletPageOrder =
+            TurnPageOrder(layout.BookletPageOrder, layout.BookletPagesPerSideIndex, orientation);
+    WriteBlock(&settings, kFeatureLayoutOptions, layout);
 
-    if (settings.IsConstrainedByFeature(kFeatureSkipBlankPages, field::kLayoutBorder))
+    if (settings.Value(kFeatureSkipBlankPages) != 0 &&
+        settings.IsConstrainedByFeature(kFeatureSkipBlankPages, field::kLayoutBorder))
         rule.RestoreOneOf(kFeatureSkipBlankPages, field::kLayoutBorder);
 }
 

@@ -54,7 +54,8 @@ void CheckOutputBin(const RuleTerms& rule) {
 void CheckOutputOption(const RuleTerms& rule) {
     Reasons reasons;
     if (rule.IsConstrainedBySettings(kFeatureOutputOption, reasons)) {
-        if (rule.Force(kFeatureOutputOption, 1)) rule.Mark(kFeatureScaling);
+        // It follows the scaling and goes back with it: nothing that the user needs to hear of.
+        WriteFeatureWord(&rule.settings, kFeatureOutputOption, 1);
         return;
     }
     const bool wasFitted = rule.target && rule.settings.HasPsFitPage() &&

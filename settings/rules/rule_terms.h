@@ -92,6 +92,7 @@ void CheckEndPages(const RuleTerms& rule);
 // special_pages_rule.cpp
 void CheckSpecialPages(const RuleTerms& rule);
 // cover_rule.cpp
+void FitCoversToPaper(const RuleTerms& rule);
 void CheckCovers(const RuleTerms& rule);
 // layout_rules.cpp
 void CheckLayout(const RuleTerms& rule);

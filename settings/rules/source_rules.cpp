@@ -71,6 +71,14 @@ WORD CheckPageType(const RuleTerms& rule, CapabilityType id, WORD type, const Ou
     return *picked;
 }
 
+// Where a page with a type of its own is looked for first.
+WORD GetUsualSource(CDevModeStates& settings) {
+    const WORD automatic = settings.GetAutoSource();
+    return settings.GetConfigurator()->FindItem(kFeaturePaperSource, u"VALUE=%u", automatic)
+               ? automatic
+               : settings.Value(kFeaturePaperSource);
+}
+
 void CheckEndPage(const RuleTerms& rule, CapabilityType id) {
     CDevModeStates& settings = rule.settings;
     const bool isLocked = rule.IsLocked(id);
@@ -92,7 +100,9 @@ void CheckEndPage(const RuleTerms& rule, CapabilityType id) {
         return;
     }
     auto page = rule.ScratchBlock<EndPageData>(id);
-    page.Source = settings.PickPaperSource(context, page.Source).value_or(0);
+    // Without a source of its own the page would lose its type too.
+    const WORD preferred = ownType ? GetUsualSource(settings) : page.Source;
+    page.Source = settings.PickPaperSource(context, preferred).value_or(0);
     if (rule.ForceBlock(sourceField, page))
         MarkSourceCauses(rule, conflicts, GetPaperField(paper.fitted),
                          ownType ? field::PageType(id) : ConstraintField(kFeaturePaperType));

@@ -46,14 +46,19 @@ SheetMedia CheckSheet(const RuleTerms& rule, const SheetTerms& terms, SheetMedia
 
 void CheckExceptionDuplex(const RuleTerms& rule, const SheetMedia& sheet, std::size_t offset) {
     Reasons reasons;
-    if (rule.settings.GetDuplexState(kFeatureDuplex, sheet.type, sheet.source, reasons) !=
-        kStateDisabled)
+    // Hidden where sheets are turned by hand, which single pages can't be.
+    if (rule.settings.GetDuplexState(kFeatureDuplex, sheet.type, sheet.source, reasons) ==
+        kStateEnabled)
         return;
     const ConstraintField duplex{kFeatureSpecialPages, offset + offsetof(ExceptionRecord, Duplex),
                                  1};
     const BYTE off = kDuplexOff;
     WriteFeatureField(rule.manager.GetScratchCopy(), duplex, &off);
-    if (!rule.Restore(duplex)) return;
+    // Without a unit the printer's default is one-sided too: nothing is lost.
+    const BYTE open = kDuplexPrinterDefault;
+    const bool isSame =
+        rule.settings.IsDuplexUnitMissing() && HoldsField(&rule.settings, duplex, &open);
+    if (!rule.manager.Reset(duplex, !isSame, true) || isSame) return;
 
     // The page has a type and a source of its own: the document's are not to blame.
     const struct {

@@ -82,7 +82,9 @@ void CheckStoredJob(const RuleTerms& rule, CapabilityType id) {
     if (verdict.isRefused) {
         if (const auto picked = settings.PickValueAllowedByStorage(id, job.Mode)) {
             job.Mode = *picked;
-            job.StoreFlag = 0;
+            // Only with this kind the flag doesn't mean that the job stays: it tells whose box it
+            // goes to.
+            if (job.Mode != kJobStorePrint) job.StoreFlag = 0;
             WriteBlock(rule.manager.GetScratchCopy(), id, job);
         }
     }

@@ -31,16 +31,18 @@ void CheckTrayOptions(const RuleTerms& rule) {
     std::vector<AdvancedTrayOptionEntry> entries = settings.GetTrayOptions();
     if (entries.empty() || rule.IsLocked(kFeatureAdvancedTrayOptions)) return;
 
+    constexpr std::size_t source = offsetof(AdvancedTrayOptionEntry, Source);
     const auto forceAny = [&](std::size_t entry, WORD AdvancedTrayOptionEntry::*value,
                               std::size_t offset, std::size_t cause) {
         entries[entry].*value = kAnyPaper;
         rule.manager.GetScratchCopy()->SetFeatureData(
             kFeatureAdvancedTrayOptions, entries.data(),
             static_cast<DWORD>(entries.size() * sizeof(AdvancedTrayOptionEntry)));
-        if (rule.Restore(TrayOption(entry, offset))) rule.Mark(TrayOption(entry, cause));
+        // A mark makes the field another value, and so the tray another tray without a name.
+        if (rule.Restore(TrayOption(entry, offset)) && cause != source)
+            rule.Mark(TrayOption(entry, cause));
     };
 
-    constexpr std::size_t source = offsetof(AdvancedTrayOptionEntry, Source);
     constexpr std::size_t size = offsetof(AdvancedTrayOptionEntry, Size);
     constexpr std::size_t type = offsetof(AdvancedTrayOptionEntry, Type);
     const OutputPaper paper = settings.GetOutputPaper();

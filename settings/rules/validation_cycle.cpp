@@ -84,15 +84,42 @@ bool IsDuplexLeftAlone(const RuleTerms& rule, const Reasons& reasons) {
            rule.settings.Value({kFeatureSpecialPages, first + sizeof(WORD)}) != 0;
 }
 
-// A default can be two-sided, by the model or by the device's eco printing. It is then nothing to
-// fall back to, unless all that takes the choice away is a booklet, a lock or eco printing.
-void FallBackToOneSided(const RuleTerms& rule, CapabilityType duplex, const Reasons& reasons) {
-    const auto rulesOut = [](FeatureReason reason) {
+// Not so a booklet, a lock or eco printing: they decide how the sides are printed.
+bool AllowsOnlyOneSide(const Reasons& reasons) {
+    return std::ranges::any_of(reasons, [](FeatureReason reason) {
         return reason != kReasonSwitchOffBooklet && reason != kReasonSwitchOffPreFormattedBooklet &&
                reason != kReasonPreinstalledFeature && reason != kReasonEcoAdminForcedOn;
+    });
+}
+
+constexpr bool IsHeldJob(DWORD id) {
+    return id == kFeaturePrintHold || id == kFeaturePrintMode;
+}
+
+// An administrator fixes what the printer does with a job and who pays for it. Names are the
+// user's, and so is a password that he has.
+constexpr ConstraintField kFixedOfJobs[] = {
+    {kFeaturePrintHold, 0, offsetof(PrintHoldData, JobName)},
+    {kFeaturePrintMode, 0, offsetof(PrintHoldData, JobName)},
+    field::kUserBox,
+    kFeatureJobAccounting,
+    {kFeatureJobAccounting, offsetof(JobAccountingData, PinCode),
+     sizeof(JobAccountingData::PinCode)},
+};
+constexpr ConstraintField PasswordOf(CapabilityType job) {
+    return {job, offsetof(PrintHoldData, Password), sizeof(PrintHoldData::Password)};
+}
+
+void CheckFixedJobs(const RuleTerms& rule) {
+    Reasons reasons;
+    const auto isFixed = [&](DWORD id) {
+        return rule.IsConstrained(id, reasons) && reasons.Single() == kReasonPreinstalledFeature;
     };
-    if (IsTwoSided(rule.ScratchValue(duplex)) && std::ranges::any_of(reasons, rulesOut))
-        WriteFeatureWord(rule.manager.GetScratchCopy(), duplex, kDuplexOff);
+    for (const ConstraintField& part : kFixedOfJobs)
+        if (isFixed(part.feature)) rule.RestoreConstrained(part, reasons);
+    for (const CapabilityType job : {kFeaturePrintHold, kFeaturePrintMode})
+        if (rule.settings.Value(PasswordOf(job)) == 0 && isFixed(job))
+            rule.RestoreConstrained(PasswordOf(job), reasons);
 }
 
 void CheckBlocks(const RuleTerms& rule) {
@@ -103,13 +130,18 @@ void CheckBlocks(const RuleTerms& rule) {
         const bool isDuplex = id == kFeatureDuplex || id == kFeatureDuplexManual;
         if (isDuplex && id != duplex) continue;
         if (!rule.IsConstrained(id, reasons)) continue;
-        if (isDuplex) FallBackToOneSided(rule, block.feature, reasons);
+        if (isDuplex && AllowsOnlyOneSide(reasons)) {
+            if (rule.settings.Value(block.feature) == kDuplexOff) continue;
+            // A default can be two-sided, by the model or by the device's eco printing. It is then
+            // nothing to fall back to.
+            if (IsTwoSided(rule.ScratchValue(block.feature)))
+                WriteFeatureWord(rule.manager.GetScratchCopy(), block.feature, kDuplexOff);
+        }
         if (isDuplex && IsDuplexLeftAlone(rule, reasons)) continue;
-        // The name of a job is the user's, whatever the printer fixes.
-        const bool isJobName = id == kFeaturePrintMode && block.offset != 0;
-        if (isJobName && reasons.Single() == kReasonPreinstalledFeature) continue;
+        if (IsHeldJob(id) && reasons.Single() == kReasonPreinstalledFeature) continue;
         rule.RestoreConstrained(block, reasons);
     }
+    CheckFixedJobs(rule);
 }
 
 // --- Rules ---
@@ -128,6 +160,7 @@ constexpr Rule kRules[] = {
 static_assert(std::size(kRules) == 30);
 
 bool RunConstraintRules(const RuleTerms& rule) {
+    FitCoversToPaper(rule);
     CheckWords(rule);
     CheckColorValues(rule);
     CheckBlocks(rule);

@@ -45,6 +45,7 @@ public:
     bool TakeChangedFlag();
 
     IDevMode* GetScratchCopy() const { return m_scratch; }
+    IDevMode* GetDefaultCopy() const { return m_defaults; }
 
 private:
     void NoteChange(const ConstraintField& field, bool mark);

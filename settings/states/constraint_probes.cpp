@@ -7,7 +7,7 @@ bool CDevModeStates::IsConstrainedByBookletFinishing(DWORD id) {
 }
 
 bool CDevModeStates::IsConstrainedByFoldMethod(DWORD id) {
-    return IsAnyBookletLayout() && IsConstrainedByFeature(id, field::kFoldMethod);
+    return IsBookletLayout() && IsConstrainedByFeature(id, field::kFoldMethod);
 }
 
 WORD CDevModeStates::GetConstrainingLayout() {

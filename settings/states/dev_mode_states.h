@@ -25,6 +25,12 @@ struct CopyLimits {
     DWORD total;
 };
 
+// The most copies that the model allows: of the job, or of one kind.
+int GetMaxCopies(IConfigurator* configurator, DWORD featureId);
+
+// The user can choose the cover's size. All others have that of the pages.
+bool HasOwnSize(IConfigurator* configurator, const CoverPageData& cover);
+
 // What can hold a job in the printer, and what to tell the user when a feature needs it.
 struct StorageKind {
     CapabilityType feature;
@@ -128,7 +134,8 @@ public:
         return IsValueConstrained(id, value, other.model, Value(other));
     }
 
-    // How a booklet is folded and finished matters only while the layout is one.
+    // How a booklet is finished matters only while the layout is one, and how it is folded only
+    // when the driver arranges its pages.
     bool IsConstrainedByBookletFinishing(DWORD id);
     bool IsConstrainedByFoldMethod(DWORD id);
     // For the model's constraints both kinds of booklet are one.

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr DWORD kUsualMaxCopies = 999;
+constexpr int kUsualMaxCopies = 999;
 
 // The way a device feeds paper when it staples. Other modes need no warning.
 bool IsKnownStapleMode(int mode) {
@@ -44,18 +44,20 @@ bool CDevModeStates::CheckCustomPaperLimits(bool constrained, const ConfigConstr
 
 // --- Copies ---
 
+int GetMaxCopies(IConfigurator* configurator, DWORD featureId) {
+    const ConfigElement* element = configurator->GetFeatureNode(featureId);
+    const int maximum = element ? element->GetIntAttribute(u"MAX") : 0;
+    return maximum > 0 ? maximum : kUsualMaxCopies;
+}
+
 CopyLimits CDevModeStates::GetMaxCopies() const {
     const auto maximum = [this](DWORD id) {
-        return static_cast<DWORD>(GetModelNumber(id, u"MAX"));
+        return static_cast<DWORD>(::GetMaxCopies(m_configurator, id));
     };
-    const auto orUsual = [](DWORD number) { return number ? number : kUsualMaxCopies; };
-
-    CopyLimits limits;
-    limits.color = orUsual(maximum(kFeatureColorCopies));
-    limits.gray = orUsual(maximum(kFeatureGrayCopies));
-    limits.total = maximum(kFeatureCopies);
-    if (limits.total == 0)
-        limits.total = HasColorAndGrayCopies() ? limits.color + limits.gray : kUsualMaxCopies;
+    CopyLimits limits{maximum(kFeatureColorCopies), maximum(kFeatureGrayCopies),
+                      maximum(kFeatureCopies)};
+    if (HasColorAndGrayCopies() && GetModelNumber(kFeatureCopies, u"MAX") == 0)
+        limits.total = limits.color + limits.gray;
     return limits;
 }
 

@@ -95,7 +95,7 @@ bool HasSeparator(StateQuestion& q) {
 // --- Finishing ---
 
 bool CheckFinisherForBooklet(StateQuestion& q) {
-    return q.settings.IsBookletLayout() && CheckFinisher(q);
+    return q.settings.IsAnyBookletLayout() && CheckFinisher(q);
 }
 
 bool IsConstrainedByBookletFinishing(StateQuestion& q) {

@@ -61,6 +61,14 @@ bool CDevModeStates::PaperSizeHasFlag(LPCWSTR flag, WORD size) {
 
 // --- Paper that covers, separators and end pages have of their own ---
 
+// The list of special pages has no place for a cover's size, and a printed cover is a page of the
+// document.
+bool HasOwnSize(IConfigurator* configurator, const CoverPageData& cover) {
+    const ConfigElement* covers = configurator->GetFeatureNode(kFeatureCoverPage);
+    return cover.Option == kCoverBlank && covers && covers->GetBoolAttribute(kHasOwnSize) &&
+           !configurator->GetFeatureNode(kFeatureSpecialPages);
+}
+
 bool CDevModeStates::IsOhpSeparatorOn(WORD* source) {
     const auto separator = ReadBlock<SeparatorData>(this, kFeatureTransparencySeparator);
     if (separator.Mode == 0) return false;
@@ -80,6 +88,8 @@ std::optional<WORD> CDevModeStates::GetCoverSource() {
     return GetCoverField(field::kCoverSource, kHasOwnSource);
 }
 std::optional<WORD> CDevModeStates::GetCoverSize() {
+    if (!HasOwnSize(m_configurator, ReadBlock<CoverPageData>(this, kFeatureCoverPage)))
+        return std::nullopt;
     return GetCoverField(field::kCoverSize, kHasOwnSize);
 }
 std::optional<WORD> CDevModeStates::GetCoverType() {
@@ -115,7 +125,7 @@ bool CDevModeStates::IsConstrainedByCoverType(DWORD id) {
 
 bool CDevModeStates::IsConstrainedByCoverSize(DWORD id) {
     const std::optional<WORD> size = GetCoverSize();
-    return size && Value(field::kCoverOption) == 1 && IsConstrainedByPaperSize(id, *size);
+    return size && IsConstrainedByPaperSize(id, *size);
 }
 
 // --- What a paper size forbids ---

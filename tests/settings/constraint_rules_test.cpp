@@ -94,6 +94,13 @@ TEST_F(ConstraintRules, ColorAndQuality) {
          {{kFeatureColorMode, 1}},
          {kFeatureColorMode},
          {}},
+        {u"isn't overruled by the box for gray",
+         {{kFeatureGrayscaleAlways, 1}},
+         {{oneKind}, {}, {u"ColorMode LOCK=true"}},
+         kFeatureGrayscaleAlways,
+         {{kFeatureColorMode, 1}, {kFeatureGrayscaleAlways, 0}},
+         {kFeatureGrayscaleAlways, kFeatureColorMode},
+         {}},
     });
 
     // Such settings say nothing of colour.
@@ -122,6 +129,19 @@ TEST_F(ConstraintRules, StoredJobsAndPorts) {
     };
     const ConstraintField store{kFeaturePrintMode, offsetof(PrintHoldData, StoreFlag)};
     const ConstraintField password{kFeaturePrintMode, offsetof(PrintHoldData, Password)};
+    const ConstraintField jobName{kFeaturePrintMode, offsetof(PrintHoldData, JobName)};
+    const ConstraintField ownPassword{kFeaturePrintHold, offsetof(PrintHoldData, Password)};
+    const ConstraintField userId{kFeatureJobAccounting, offsetof(JobAccountingData, UserId)};
+    const ConstraintField pinCode{kFeatureJobAccounting, offsetof(JobAccountingData, PinCode)};
+    const LPCWSTR secureBox =
+        u"<feature name='DefaultDEVMODE' merge='true'>"
+        u"<item name='PrintMode' value='6' PASS='7' USERBOX='5' STORE='false'/></feature>";
+    const LPCWSTR privateJob =
+        u"<feature name='DefaultDEVMODE' merge='true'>"
+        u"<item name='PrintHold' value='4' PASS='7' STORE='false'/></feature>";
+    const LPCWSTR account =
+        u"<feature name='DefaultDEVMODE' merge='true'>"
+        u"<item name='JobAccounting' value='1' TYPE='1' PIN='4'/></feature>";
     const Settings proof = {{kFeaturePrintMode, kJobProof}, {store, 1}};
     Expect({
         {u"the device refuses stored proofs",
@@ -154,6 +174,13 @@ TEST_F(ConstraintRules, StoredJobsAndPorts) {
          {{store, 0}},
          {kFeaturePrintMode},
          {kReasonSwitchOffSecureMode}},
+        {u"for a job that is also printed, the flag tells whose the box is",
+         {{kFeaturePrintMode, kJobStorePrint}, {store, 1}},
+         {{}, {u"device@support=8"}},
+         0,
+         {{kFeaturePrintMode, kJobStorePrint}, {store, 1}},
+         {},
+         {}},
         {u"the device wants no password",
          {{kFeaturePrintMode, kJobPrivate}, {password, u'1'}},
          device(u"device@support=2", u"device/response=<response kind='4' value='4'/>"),
@@ -174,6 +201,35 @@ TEST_F(ConstraintRules, StoredJobsAndPorts) {
          0,
          {{kFeaturePrintMode, kJobNormal}},
          {kFeaturePrintMode, kFeatureOptionalHDD},
+         {}},
+        {u"a fixed kind of job comes with its box, and with a password where there is none",
+         {{kFeaturePrintMode, kJobNormal},
+          {store, 1},
+          {jobName, u'N'},
+          {password, 0},
+          {field::kUserBox, 0}},
+         {{secureBox}, {}, {u"PrintMode LOCK=true"}},
+         0,
+         {{kFeaturePrintMode, kJobStore},
+          {store, 0},
+          {jobName, u'N'},
+          {password, u'7'},
+          {field::kUserBox, 5}},
+         {kFeaturePrintMode},
+         {}},
+        {u"the user's own password stays",
+         {{kFeaturePrintHold, kJobNormal}, {ownPassword, u'1'}},
+         {{privateJob}, {}, {u"PrintHold LOCK=true"}},
+         0,
+         {{kFeaturePrintHold, kJobPrivate}, {ownPassword, u'1'}},
+         {kFeaturePrintHold},
+         {}},
+        {u"a fixed account pays for documents from before, too",
+         {{kFeatureJobAccounting, kAccountingUserId}, {pinCode, u'1'}, {userId, u'u'}},
+         {{account}, {}, {u"JobAccounting LOCK=true"}},
+         0,
+         {{kFeatureJobAccounting, kAccountingPinCode}, {pinCode, u'4'}, {userId, u'u'}},
+         {kFeatureJobAccounting},
          {}},
         {u"a network port asks for no confirmation",
          {{field::kAccountingConfirm, 1}},

@@ -11,6 +11,10 @@ constexpr LPCWSTR kEcoOptions =
 TEST_F(ConstraintRules, EcoPrinting) {
     const ConstraintField pages{kFeatureLayoutOptions,
                                 offsetof(LayoutOptionsData, PagesPerSideIndex)};
+    const ConstraintField sheetsPerSet{kFeatureLayoutOptions,
+                                       offsetof(LayoutOptionsData, SheetsPerSet)};
+    const ConstraintField bookletOrder{kFeatureLayoutOptions,
+                                       offsetof(LayoutOptionsData, BookletPageOrder)};
     const Settings costly = {{pages, 0}, {kFeatureTonerSave, 1}};
     const Settings savingToner = {{pages, 0}, {kFeatureTonerSave, 2}};
     const Texts device = {u"device/eco@status=1", u"device/eco@TonerSave=2",
@@ -30,9 +34,16 @@ TEST_F(ConstraintRules, EcoPrinting) {
     Expect({
         {u"a type that saves nothing is none",
          with(costly, kEcoPrinting),
-         {{kEcoOptions}},
+         {{kEcoOptions}, {u"device/eco@status=0"}},
          0,
          {{kFeatureEcoPrinting, kEcoNone}},
+         {},
+         {}},
+        {u"but stays while a silent device leaves all to the user",
+         with(costly, kEcoPrinting),
+         {{kEcoOptions}},
+         0,
+         {{kFeatureEcoPrinting, kEcoPrinting}},
          {},
          {}},
         {u"one saving value is enough",
@@ -64,6 +75,20 @@ TEST_F(ConstraintRules, EcoPrinting) {
          {{kEcoOptions}, device},
          0,
          {{kFeatureEcoPrinting, kEcoPrinterDefault}, {kFeatureTonerSave, 2}},
+         {},
+         {}},
+        {u"of a layout the device tells only the kind and the pages per side",
+         {{status, 1},
+          {kFeatureLayoutOptions, kLayoutBooklet},
+          {field::kFoldMethod, kFoldInSets},
+          {sheetsPerSet, 15},
+          {bookletOrder, kOrderDownThenLeft}},
+         {{kEcoOptions}, {u"device/eco@status=1", u"device/eco@LayoutOptions=3"}},
+         0,
+         {{kFeatureLayoutOptions, kLayoutBooklet},
+          {field::kFoldMethod, kFoldInSets},
+          {sheetsPerSet, 15},
+          {bookletOrder, kOrderDownThenLeft}},
          {},
          {}},
         {u"what the administrator locks is the device's",

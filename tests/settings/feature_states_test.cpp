@@ -271,7 +271,7 @@ TEST_F(FeatureStates, Duplex) {
           {field::kCoverOption, 1},
           {field::kCoverSize, 11},
           {field::kCoverType, 3}},
-         thick,
+         {{thick.model[0], thick.model[1], u"<remove name='SpecialPages'/>"}},
          kOff,
          {kReasonChangeCoverPageSize, kReasonChangeCoverPageType}},
         {kFeatureDuplex, {{field::kCoverSize, 11}}, thick, kFree, {}},  // covers that are off
@@ -299,6 +299,12 @@ TEST_F(FeatureStates, Finishing) {
          booklet,
          kOff,
          {kReasonChangeBookletFinishing}},
+        {kFeatureBookletFinishing,
+         {{kFeatureLayoutOptions, kLayoutPreformattedBooklet}, {field::kFoldMethod, kFoldInSets}},
+         {{u"<forbid name='BookletFinishing' by='Finisher' when='0'/>",
+           u"<forbid name='BookletFinishing' by='FoldMethod' when='1'/>"}},
+         kOff,
+         {kReasonSetMPFinisher}},
         // One of the two that can do it is enough.
         {kFeatureMultiBinMode, {{kFeatureFinisher, 1}}, {{byBox, byFinisher}}, kFree, {}},
         {kFeatureMultiBinMode,

@@ -77,11 +77,11 @@ TEST_F(ConstraintRules, PaperSources) {
          {{kFeaturePaperSource, 7}},
          {kFeaturePaperSource},
          {kReasonSetMPManualFeeder}},
-        {u"the first page has a type of its own",
+        {u"the first page keeps its own type, and gets another source for it",
          firstPage,
          {{byType}},
          0,
-         {{kFeatureFirstPage, 0}},
+         {{kFeatureFirstPage, 7}, {field::PageType(kFeatureFirstPage), 3}},
          {kFeatureFirstPage},
          {}},
         {u"separators can't come from any tray",
@@ -150,7 +150,11 @@ TEST_F(ConstraintRules, TraysAndWhatTheyHold) {
     settings->SetDefaultDevMode(scratch.Get());
     settings->SetScratchDevMode(scratch.Get());
     settings->SetFeatureData(kFeatureAdvancedTrayOptions, entries, sizeof(entries));
-    settings->Validate(nullptr, nullptr, nullptr, nullptr, nullptr, 0, nullptr);
+    const CDevModeHolder counters = Make();
+    FeatureIdList changed, reset, marked;
+    FeatureReasonList reasons;
+    settings->Validate(&changed, &reset, &marked, &reasons, counters.Get(), 0, nullptr);
+    EXPECT_NE(counters->FindAdvancedTrayOption(1), nullptr) << "its name is told with the change";
     const auto* first = settings->FindAdvancedTrayOption(1);
     ASSERT_NE(first, nullptr);
     EXPECT_EQ(first[0].Size, kAnyPaper);
@@ -181,13 +185,32 @@ TEST_F(ConstraintRules, CoversAndSpecialPages) {
     Settings onThickPaper = exceptionPage;
     onThickPaper.insert(onThickPaper.end(),
                         {{kFeatureDuplex, kDuplexLongEdge}, {kFeaturePaperType, 3}});
+    Settings withoutUnit = exceptionPage;
+    withoutUnit.push_back({kFeatureDuplexUnit, 0});
     Expect({
         {u"covers from a tray that can't feed them",
          cover,
-         {{coverSource}},
+         {{coverSource, u"<remove name='SpecialPages'/>"}},
          0,
          {{field::kCoverSource, 7}, {field::kCoverSize, 11}},
          {kFeatureCoverPage},
+         {}},
+        {u"covers among the special pages have no size of their own",
+         cover,
+         {{coverSource}},
+         0,
+         {{field::kCoverSource, 2}, {field::kCoverSize, 9}},
+         {},
+         {}},
+        {u"covers are of the paper that the job is fitted to",
+         {{kFeatureCoverPage, 1},
+          {field::kCoverOption, 1},
+          {kFeatureScaling, kScalingFitToPage},
+          {field::kFittedSize, 11}},
+         {{}, {}, {}, {kFeatureCoverPage}},
+         0,
+         {{field::kCoverSize, 11}},
+         {},
          {}},
         {u"printed covers have the size of the pages",
          {{kFeatureCoverPage, 1},
@@ -197,7 +220,7 @@ TEST_F(ConstraintRules, CoversAndSpecialPages) {
          {},
          0,
          {{field::kCoverSize, 9}, {WidthOf(field::kCoverSize), 2100}, {field::kCoverOption, 2}},
-         {kFeatureCoverPage},
+         {},
          {}},
         {u"the mode of covers excludes an option",
          {{kFeatureCoverPage, 3}, {field::kCoverOption, 2}},
@@ -219,8 +242,8 @@ TEST_F(ConstraintRules, CoversAndSpecialPages) {
            u"<forbid name='Duplex' values='2' by='PaperSize' when='9'/>"}},
          kFeatureCoverOption,
          {{field::kCoverOption, 1}},
-         {kFeatureCoverPage},
-         {kReasonChangeCoverPageSize, kReasonChangeCoverPageType}},
+         {kFeaturePaperSize, kFeatureCoverPage},
+         {kReasonChangePaperSize, kReasonChangeCoverPageType}},
         {u"a booklet has no covers of one side",
          {{kFeatureCoverPage, 1}, {kFeatureLayoutOptions, kLayoutBooklet}},
          {},
@@ -265,6 +288,31 @@ TEST_F(ConstraintRules, CoversAndSpecialPages) {
          {{{kFeatureSpecialPages, exception}, 5}, {{kFeatureSpecialPages, exception + 7}, 0}},
          {kFeatureSpecialPages},
          {kReasonChangePaperType}},
+        {u"nor can single pages be turned by hand",
+         withoutUnit,
+         {{}, {}, {u"DuplexManual FEATURES=true"}},
+         kFeatureSpecialPages,
+         {{{kFeatureSpecialPages, exception}, 5}, {{kFeatureSpecialPages, exception + 7}, 0}},
+         {kFeatureSpecialPages},
+         {}},
+    });
+
+    // The paper that default covers fall back to changes with the document's.
+    fallback = {{kFeatureCoverPage, kCoverFront}, {field::kCoverOption, 1}};
+    Expect({
+        {u"a default cover with an envelope and several pages per side",
+         {{kFeatureCoverPage, kCoverFront},
+          {field::kCoverOption, 1},
+          {field::kCoverType, 8},
+          {field::kCoverSource, 7},
+          {kFeaturePaperSize, 27},
+          {kFeaturePaperType, 8},
+          {kFeatureLayoutOptions, kLayoutNup}},
+         {{u"<forbid name='PaperType' values='0' by='PaperSize' when='27'/>"}},
+         0,
+         {{kFeatureCoverPage, kCoverFront}, {field::kCoverSize, 27}, {field::kCoverType, 8}},
+         {},
+         {}},
     });
 }
 

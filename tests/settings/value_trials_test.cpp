@@ -15,6 +15,7 @@ TEST_F(ValueTrials, TellWhetherAValueWouldLast) {
         {u"<forbid name='Duplex' values='1 2' by='PaperType' when='3'/>",
          u"<forbid name='PaperSource' values='2' by='PaperSize' when='11'/>",
          u"<forbid name='CoverOption' values='2' by='CoverPage' when='1'/>"}};
+    const PrinterChanges answering = {{eco}, {u"device/eco@status=0"}};
     const AdvancedTrayOptionEntry tray{2, 11, 0, 0};
     const struct {
         DWORD id;
@@ -34,14 +35,15 @@ TEST_F(ValueTrials, TellWhetherAValueWouldLast) {
         {kFeatureSpecialPages, 0, {{kFeatureLayoutOptions, 3}}, thick, kValueRefused},
         // Eco printing uses gray and several pages a side.
         {kFeatureColorMode, 0, {{kFeatureEcoPrinting, 1}}, {{eco}}, kValueRuledByEco},
-        {kFeatureColorMode, 1, {{kFeatureEcoPrinting, 1}}, {{eco}}, kValueChangesOthers},
+        {kFeatureColorMode, 1, {{kFeatureEcoPrinting, 1}}, answering, kValueChangesOthers},
+        {kFeatureColorMode, 1, {{kFeatureEcoPrinting, 1}}, {{eco}}, kValueFree},
         {kFeatureLayoutOptions, 1, {{kFeatureEcoPrinting, 1}}, {{eco}}, kValueRuledByEco},
         {kFeatureDuplex, 2, {{kFeatureEcoPrinting, 1}}, {{eco}}, kValueRuledByEco},
         {kFeatureTonerSave, 2, {{kFeatureEcoPrinting, 1}}, {{eco}}, kValueRuledByEco},
         {kFeatureQuality, 2, {{kFeatureEcoPrinting, 1}}, {{eco}}, kValueRuledByEco},
-        {kFeatureQuality, 1, {{kFeatureEcoPrinting, 1}}, {{eco}}, kValueChangesOthers},
+        {kFeatureQuality, 1, {{kFeatureEcoPrinting, 1}}, answering, kValueChangesOthers},
         {kFeatureSkipBlankPages, 1, {{kFeatureEcoPrinting, 1}}, {{eco}}, kValueRuledByEco},
-        {kFeatureColorMode, 0, {}, {{eco}}, kValueChangesOthers},
+        {kFeatureColorMode, 0, {}, {{eco}}, kValueFree},  // the copies just follow
     };
     for (std::size_t i = 0; i < std::size(cases); ++i) {
         const auto& test = cases[i];
@@ -75,6 +77,16 @@ TEST_F(ValueTrials, SettingsFollowAChangedOne) {
          {{}, {}, firstTray},
          {{kFeatureOrientation, kLandscape}},
          {kFeatureOrientation}},
+        {kFeaturePaperSource,
+         {{kFeaturePaperSource, 1}},
+         {{u"<forbid name='PaperSource' values='1' by='PaperSize' when='9'/>"}, {}, firstTray},
+         {{kFeatureOrientation, kPortrait}},
+         {}},
+        {kFeaturePaperSource,
+         {{kFeaturePaperSource, 0}},
+         {},
+         {{kFeatureOrientation, kPortrait}},
+         {}},
         {kFeaturePaperSource,
          tray,
          {},

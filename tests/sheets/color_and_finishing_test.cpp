@@ -142,4 +142,27 @@ TEST_F(ColorAndFinishing, AHiddenPositionBecomesTheFirstShown) {
     EXPECT_EQ(numbering.Position, 2);
 }
 
+// The copies are then gray ones, and the output option follows the scaling: no conflict.
+TEST_F(ColorAndFinishing, WhatMerelyFollowsIsNotTold) {
+    const auto expectChanges = [this](std::vector<std::string> expected) {
+        user.PickTab(u"Favourites");
+        user.Do([=] {
+            EXPECT_FALSE(TipNow());
+            std::vector<std::string> changes;
+            for (const Row& row : RowsOf({u"ListBox", 1})) changes.push_back(ToUtf8(row.text));
+            EXPECT_EQ(changes, expected);
+        });
+    };
+    user.PickTab(u"Colour");
+    user.Click(u"Greyscale");
+    expectChanges({"Colour: "});
+    user.PickTab(u"Paper");
+    user.Choose(Field(u"Fit to paper"), u"A5 (148 x 210 mm)");
+    user.Do([] { EXPECT_FALSE(TipNow()); });
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+    EXPECT_EQ(Value(kFeatureGrayCopies), 1);
+    EXPECT_EQ(Value(kFeatureOutputOption), 1);
+}
+
 }  // namespace

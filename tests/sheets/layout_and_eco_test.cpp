@@ -89,4 +89,23 @@ TEST_F(LayoutAndEco, ASilentPrinterTakesNoSavingsAway) {
     }
 }
 
+// None of the two is in force, so the settings are the user's own.
+TEST_F(LayoutAndEco, TypesThatAreOffLeaveTheSettingsAlone) {
+    for (const LPCWSTR connected : {u"1", u"0"}) {
+        SCOPED_TRACE(ToUtf8(connected));
+        control.Override(u"c1", u"device@connected", connected);
+        StartWith({{kFeatureLayoutOptions, {kLayoutNup, 2}},
+                   {kFeatureDuplex, {kDuplexLongEdge}},
+                   {kFeatureColorMode, {0}}});
+        user.PickTab(u"Eco");
+        user.Choose(Field(u"Eco printing"), u"As set at the printer");
+        user.Choose(Field(u"Eco printing"), u"Off");
+        user.Ok();
+        EXPECT_TRUE(ShowDocument());
+        EXPECT_TRUE(settings->IsNupLayout());
+        EXPECT_TRUE(settings->IsDuplexOn(false));
+        EXPECT_FALSE(settings->IsColorOn());
+    }
+}
+
 }  // namespace

@@ -68,9 +68,12 @@ TEST_F(SpecialPagesSheet, ACoverConstrainsOthersUntilItIsDeleted) {
     user.PickTab(u"Covers");
     user.Click(u"Print both sides");
     user.Click(u"Add");
+    user.PickTab(u"Paper");
+    user.Choose(Field(u"Paper size"), u"A3 (297 x 420 mm)");
+    user.Do([] { EXPECT_EQ(Tip(), "") << "the cover follows"; });
     user.Ok();
     EXPECT_TRUE(ShowDocument());
-    EXPECT_EQ(Pages().Cover.Size.Value, 9);
+    EXPECT_EQ(Pages().Cover.Size.Value, 8);
     EXPECT_EQ(settings->GetFeatureState(kFeatureFirstPage, nullptr, kAllChecks), kStateDisabled);
 
     user.PickTab(u"Covers");
