@@ -6,6 +6,8 @@
 #include <vector>
 
 #include "blocks/block_access.h"
+#include "blocks/field_text.h"
+#include "core/dev_mode_services.h"
 #include "host/host_journal.h"
 #include "host/missing_features.h"
 #include "host/printer_configurator.h"
@@ -97,7 +99,6 @@ void CHostDevMode::InitDefaults() {
 void CHostDevMode::InitPrinterDefaults() {
     InitDefaults();
     ApplyPrinterData();
-    m_printer.TakeDeviceReport(*this, false);
     ApplyDocumentData();
 }
 
@@ -107,13 +108,16 @@ DWORD CHostDevMode::SetDevMode(const DEVMODEW* devMode) {
     // The private part must follow 220 bytes of public fields, or it would reach beyond its room.
     if (devMode && devMode->dmSize != sizeof(DEVMODEW)) return 0;
     const DWORD copied = CDevMode::SetDevMode(devMode);
-    if (copied != 0 && !IsOwn(*devMode)) {
+    if (copied == 0) return 0;
+    // A later release's is longer, but callers have only room for ours.
+    GetDevModePtr()->dmDriverExtra = kPrivateLayout.size;
+    if (!IsOwn(*devMode)) {
         std::fill_n(GetPrivatePart(), kPrivateLayout.size, BYTE{0});
         Head()->Signature = kPrivateSignature;
         Head()->Version = kPrivateVersion;
         Head()->Preinstalled = m_printer.GetFacts().preinstalled;
     }
-    if (copied != 0) JoinCoverRecords();
+    JoinCoverRecords();
     return copied;
 }
 
@@ -137,16 +141,34 @@ IDevMode* CHostDevMode::Clone(IDevMode* source, DWORD) {
     return clone.release();
 }
 
-// Every DEVMODE that comes from outside passes here.
+// Every DEVMODE that comes from outside passes here. It may have been made for another queue.
 bool CHostDevMode::ApplyPrinterData() {
     if (!GetDevModePtr()) return true;
-    if (m_printer.IsUniversalMode()) {
-        CHostDevMode defaults(m_printer, m_journal);
-        defaults.InitDefaults();
-        ResetMissingFeatures(*this, defaults);
-    }
+    CHostDevMode defaults(m_printer, m_journal);
+    defaults.InitDefaults();
+    // Untouched settings take the default of whichever duplex feature the queue's options bring.
+    constexpr DWORD duplexIds[] = {kFeatureDuplexUnit, kFeatureDuplex, kFeatureDuplexManual};
+    const bool isDuplexChosen = std::ranges::any_of(
+        duplexIds, [&](DWORD id) { return CompareFeatureData(id, this, &defaults) != 0; });
+    DEVMODEW& fields = *GetDevModePtr();
+    const DEVMODEW given = fields;
+
+    ResetMissingFeatures(*this, defaults);
+    CopyFeatureData(kFeatureAutoConfiguration, this, &defaults);
     CDevMode::ApplyPrinterData();
-    ApplyInstalledOptions(m_printer, *this);
+    ApplyInstalledOptions(m_printer, *this, defaults);
+    m_printer.TakeDeviceReport(*this, false);
+
+    // What programs read and write is theirs, whatever the printer has: so a document stays
+    // two-sided with a duplex unit and without.
+    const SHORT duplex = isDuplexChosen ? given.dmDuplex : fields.dmDuplex;
+    fields = given;
+    fields.dmDuplex = duplex;
+    // No page shows the other duplex feature, but favourites compare both.
+    DuplexData& unused = StoredDuplex(GetDuplexFeatureId() == kFeatureDuplex ? kFeatureDuplexManual
+                                                                             : kFeatureDuplex);
+    if (IsTwoSided(unused.Mode)) unused = {};
+    SetFieldText(fields.dmDeviceName, m_printer.GetQueueName());
     ShowQuality();
     return true;
 }
@@ -360,8 +382,9 @@ DWORD CHostDevMode::SetPreviewDevice(const void* data, DWORD size) {
     return sizeof(device);
 }
 
+// An empty table is a value too, which can take the place of another: it is its last zero alone.
 DWORD CHostDevMode::GetFontTable(void* buffer, DWORD size) {
-    const DWORD length = std::min(Head()->FontTableSize, kLongestFontTable);
+    const DWORD length = std::clamp<DWORD>(Head()->FontTableSize, sizeof(WCHAR), kLongestFontTable);
     if (buffer && size >= length)
         std::memcpy(buffer,
                     GetPrivatePart() + kPrivateLayout.blocks[kFeatureSubstitutionTable].offset,

@@ -42,9 +42,11 @@ constexpr struct {
     {TrayField(5), kFeatureOptionalTray6},
 };
 
-// The previews show other settings, and the unit of lengths is the user's.
+// The previews show other settings, and the unit of lengths is the user's. A printer that turns no
+// sheets itself leaves "One-sided" and "Printer default" as they are for one that does.
 bool HasOwnBlock(DWORD id) {
-    return id != kFeaturePreviewDevice && id != kFeaturePreviewLayout && !IsKeptByDriver(id) &&
+    return id != kFeaturePreviewDevice && id != kFeaturePreviewLayout && id != kFeatureDuplex &&
+           !IsKeptByDriver(id) &&
            std::ranges::none_of(kSharedFields, [id](const auto& row) { return row.feature == id; });
 }
 

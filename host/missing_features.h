@@ -1,4 +1,5 @@
-// A universal queue gets DEVMODEs that were made while it stood for another model.
+// A queue also gets DEVMODEs that were made for another model: by programs, and by itself if it is
+// universal.
 #pragma once
 
 class CDevModeStates;

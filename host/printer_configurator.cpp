@@ -164,7 +164,8 @@ void PrinterConfigurator::SetModelChangeFlag(bool changed) {
 
 bool PrinterConfigurator::PreparePrinterData(IDevMode* devMode, bool force) {
     m_journal.Add(u"PreparePrinterData", force);
-    return TakeDeviceReport(*devMode, force);
+    // Unasked, the report comes with ApplyPrinterData, and isn't stored.
+    return force && TakeDeviceReport(*devMode, true);
 }
 
 bool PrinterConfigurator::TakeDeviceReport(IDevMode& settings, bool force) const {
@@ -176,6 +177,7 @@ bool PrinterConfigurator::TakeDeviceReport(IDevMode& settings, bool force) const
 void PrinterConfigurator::PrinterDataStored(IDevMode* devMode) {
     m_journal.Add(u"PrinterDataStored", m_facts->queue);
     StoreInstalledOptions(*this, *devMode, GetInstalledOptionIds());
+    CRegistryDevMode(this).Forget();
 }
 
 const std::vector<DWORD>& PrinterConfigurator::GetInstalledOptionIds() {

@@ -94,16 +94,13 @@ void ClearUserAccounting(std::vector<BYTE>& block) {
     if (accounting.AdminAccounting == 0) std::fill(block.begin(), block.end(), BYTE{0});
 }
 
-void ApplyAdminAccounting(IDevMode& settings, const BYTE* data, WORD size) {
-    JobAccountingData stored{};
-    if (size != sizeof(stored)) return;
-    std::memcpy(&stored, data, sizeof(stored));
-    if (stored.AdminAccounting == 0) {
+void ApplyAdminAccounting(IDevMode& settings, JobAccountingData accounting) {
+    if (accounting.AdminAccounting == 0) {
         ClearAdminCredentials(&settings);
-        stored = ReadBlock<JobAccountingData>(&settings, kFeatureJobAccounting);
-        stored.AdminAccounting = 0;
+        accounting = ReadBlock<JobAccountingData>(&settings, kFeatureJobAccounting);
+        accounting.AdminAccounting = 0;
     }
-    WriteBlock(&settings, kFeatureJobAccounting, stored);
+    WriteBlock(&settings, kFeatureJobAccounting, accounting);
 }
 
 }  // namespace
@@ -144,7 +141,8 @@ void StoreInstalledOptions(IConfigurator& configurator, IDevMode& settings,
     printer.Store(kOptionsValue, REG_BINARY, options.data(), static_cast<DWORD>(options.size()));
 }
 
-void ApplyInstalledOptions(IConfigurator& configurator, IDevMode& settings) {
+void ApplyInstalledOptions(IConfigurator& configurator, IDevMode& settings, IDevMode& defaults) {
+    auto accounting = ReadBlock<JobAccountingData>(&defaults, kFeatureJobAccounting);
     const std::vector<BYTE> options =
         CPrinterRegistryHandler(&configurator, false).GetBinary(kOptionsValue);
     const BYTE* place = options.data();
@@ -153,11 +151,12 @@ void ApplyInstalledOptions(IConfigurator& configurator, IDevMode& settings) {
          place += head.size) {
         // A universal queue may have had another model then.
         if (!configurator.GetFeatureNode(head.id)) continue;
-        if (head.id == kFeatureAdminJobAccounting)
-            ApplyAdminAccounting(settings, place, head.size);
-        else
+        if (head.id != kFeatureAdminJobAccounting)
             settings.SetFeatureData(head.id, place, head.size);
+        else if (head.size == sizeof(accounting))
+            std::memcpy(&accounting, place, sizeof(accounting));
     }
+    ApplyAdminAccounting(settings, accounting);
 }
 
 bool TakeReportedOptions(IDevMode& settings, const ConfigNode& report) {

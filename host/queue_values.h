@@ -17,7 +17,8 @@ bool IsKeptByDriver(DWORD id);
 bool IsInstalledOption(DWORD id);
 void StoreInstalledOptions(IConfigurator& configurator, IDevMode& settings,
                            const std::vector<DWORD>& ids);
-void ApplyInstalledOptions(IConfigurator& configurator, IDevMode& settings);
+// What the queue has never stored comes from the defaults where it is the printer's alone.
+void ApplyInstalledOptions(IConfigurator& configurator, IDevMode& settings, IDevMode& defaults);
 
 // Takes over what the device reports, by feature names; true when an option changed.
 bool TakeReportedOptions(IDevMode& settings, const ConfigNode& report);

@@ -118,7 +118,7 @@ DefaultSettings::DefaultSettings(CDevModeStore& settings, DWORD profileId)
 void DefaultSettings::Write() {
     if (!m_isPreset) {
         DEVMODEW& devMode = *m_settings.GetDevModePtr();
-        SetFieldText(devMode.dmDeviceName, m_configurator->GetPrinterName());
+        SetFieldText(devMode.dmDeviceName, m_configurator->GetQueueName());
         devMode.dmSpecVersion = kSpecVersion;
     }
     WriteWords();
@@ -185,10 +185,14 @@ void DefaultSettings::WritePaper() {
     m_paper = Start(kFeaturePaperSize, PaperSizeData{});
     m_profile.ReadDefault(kFeaturePaperSize, &m_paper.Value);
     if (!m_configurator->CompletePaperSize(&m_paper)) {
-        m_paper.Value = GetLocalePaperSize(m_configurator);
-        if (!m_configurator->CompletePaperSize(&m_paper)) {
-            m_paper.Value = m_isMetric ? kPaperA4 : kPaperLetter;
-            m_configurator->CompletePaperSize(&m_paper);
+        const ConfigElement* papers = m_configurator->GetFeatureNode(kFeaturePaperSize);
+        const bool hasPapers = papers && !papers->GetItems().IsEmpty();
+        const LONGLONG candidates[] = {GetLocalePaperSize(m_configurator),
+                                       m_isMetric ? kPaperA4 : kPaperLetter,
+                                       hasPapers ? papers->GetItems()[0]->GetValue() : 0};
+        for (const LONGLONG paper : candidates) {
+            m_paper.Value = static_cast<WORD>(paper);
+            if (m_configurator->CompletePaperSize(&m_paper)) break;
         }
         if (m_settings.HasCapability(kCapabilityLockMode)) m_paper.Value = 0;
     }

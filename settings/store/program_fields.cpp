@@ -1,5 +1,6 @@
 #include "settings/store/program_fields.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <iterator>
 #include <optional>
@@ -12,6 +13,7 @@
 #include "core/dev_mode_services.h"
 #include "interfaces/configurator_interface.h"
 #include "printer/paper_lists.h"
+#include "settings/states/dev_mode_states.h"
 #include "settings/store/public_fields.h"
 
 namespace {
@@ -32,8 +34,10 @@ bool HaveSameMeasures(const PaperSizeData& first, const PaperSizeData& second) {
 // A number, measures and a name, each of which may be missing and may tell of another paper.
 class PaperRequest {
 public:
-    PaperRequest(IConfigurator* configurator, IDevMode* settings, const DEVMODEW& devMode)
-        : m_configurator(configurator), m_settings(settings), m_fields(devMode.dmFields) {
+    // Only fields with these bits say something.
+    PaperRequest(IConfigurator* configurator, IDevMode* settings, const DEVMODEW& devMode,
+                 DWORD bits)
+        : m_configurator(configurator), m_settings(settings), m_fields(bits & kPaperBits) {
         const auto given = [this](DWORD bit, SHORT value) {
             return m_fields & bit ? static_cast<WORD>(value) : WORD{0};
         };
@@ -47,7 +51,7 @@ public:
     // For a program that filled the fields itself: what it leaves open stays as it was before.
     std::optional<PaperSizeData> Resolve(const PaperSizeData& before) const {
         // A free paper leaves its measures under an empty name.
-        const bool wasFree = (m_fields & kPaperBits) == kPaperBits && !m_given.Name[0];
+        const bool wasFree = m_fields == kPaperBits && !m_given.Name[0];
         if (m_numbered && (wasFree || HaveSameMeasures(before, m_given) || HasLeftoverMeasures()))
             return m_numbered;
         const auto named = FindByName();
@@ -65,6 +69,7 @@ public:
     std::optional<PaperSizeData> ResolveChange() const {
         if (HasLeftoverMeasures()) return m_numbered;
         const auto named = FindByName();
+        if (m_fields == DM_FORMNAME) return named;
         if (m_numbered && named) return WithMeasures(*m_numbered);
         // A stored paper may have been deleted, or be another user's: its record is all there is.
         if (m_given.Value >= kUserCustomPaper && IsWithinLimits(m_given) && !named) return m_given;
@@ -167,17 +172,23 @@ void WritePaper(IDevMode* settings, PaperSizeData paper) {
     WriteBlock(settings, kFeaturePaperSize, paper);
 }
 
-// False when the settings name no paper that can be had.
-bool CorrectPaper(IConfigurator* configurator, IDevMode* settings, CustomPapers customPapers) {
+// The fields that a program has marked with their bits tell of the paper, or else all of them.
+// False when they name none that can be had.
+bool CorrectPaper(IConfigurator* configurator, IDevMode* settings, DWORD marked,
+                  CustomPapers customPapers) {
     const DEVMODEW& devMode = *settings->GetDevModePtr();
     // An administrator who fixes settings can leave the paper open.
     if (devMode.dmPaperSize == 0 && configurator->GetCapabilityFlags() & kCapabilityLockMode)
         return true;
-    const PaperRequest request(configurator, settings, devMode);
-    auto paper = customPapers == CustomPapers::kKept ? request.GetCustomRecord() : std::nullopt;
-    if (!paper) paper = request.ResolveChange();
-    if (paper) WritePaper(settings, *paper);
-    return paper.has_value();
+    for (const DWORD bits : {marked, kPaperBits}) {
+        const PaperRequest request(configurator, settings, devMode, bits);
+        auto paper = customPapers == CustomPapers::kKept ? request.GetCustomRecord() : std::nullopt;
+        if (!paper) paper = request.ResolveChange();
+        if (!paper) continue;
+        WritePaper(settings, *paper);
+        return true;
+    }
+    return false;
 }
 
 // --- Fields of one number ---
@@ -195,19 +206,26 @@ void LayPublicFieldsOver(IConfigurator* configurator, IDevMode* settings, const 
     CopyPublicFields(*settings->GetDevModePtr(), input);
     if (input.dmFields & kPaperBits)
         WriteBlock(settings, kFeaturePaperSize,
-                   PaperRequest(configurator, settings, input).Resolve(before).value_or(before));
+                   PaperRequest(configurator, settings, input, input.dmFields)
+                       .Resolve(before)
+                       .value_or(before));
 }
 
 void CorrectPublicFields(IConfigurator* configurator, IDevMode* settings,
                          CustomPapers customPapers) {
     if (!settings->GetDevModePtr()) return;
-    const DEVMODEW& devMode = *settings->GetDevModePtr();
+    DEVMODEW& devMode = *settings->GetDevModePtr();
     const auto value = [&](DWORD id) { return ReadBlock<WORD>(settings, id); };
-    if (static_cast<SHORT>(value(kFeatureCopies)) < 1)
-        WriteBlock(settings, kFeatureCopies, WORD{1});
-
-    const WORD orientation = ReadBlock<OrientationData>(settings, kFeatureOrientation).Orientation;
     const bool hasColor = configurator->GetFeatureNode(kFeatureColorMode) != nullptr;
+
+    // Many programs leave only the bits of what they changed. The other fields are still ours.
+    const DWORD marked = devMode.dmFields;
+    devMode.dmFields |= kFilledBits;
+    if (hasColor && value(kFeatureGrayscaleAlways) == 0) devMode.dmFields |= DM_COLOR;
+
+    devMode.dmCopies =
+        static_cast<SHORT>(std::clamp<int>(devMode.dmCopies, 1, GetMaxCopies(configurator, kFeatureCopies)));
+    const WORD orientation = ReadBlock<OrientationData>(settings, kFeatureOrientation).Orientation;
     const struct {
         bool isOffered;
         DWORD bits;
@@ -216,12 +234,14 @@ void CorrectPublicFields(IConfigurator* configurator, IDevMode* settings,
         {hasColor ? ReadBlock<ColorModeData>(settings, kFeatureColorMode).Color <= 1
                   : (devMode.dmFields & DM_COLOR) == 0,
          DM_COLOR},
+        {devMode.dmDuplex <= 1 || configurator->GetFeatureNode(settings->GetDuplexFeatureId()),
+         DM_DUPLEX},
         {value(kFeatureCollate) <= 1, DM_COLLATE},
         {IsItem(configurator, kFeaturePaperSource, value(kFeaturePaperSource)), DM_DEFAULTSOURCE},
         {IsItem(configurator, kFeaturePaperType,
                 devMode.dmFields & DM_MEDIATYPE ? devMode.dmMediaType : 0),
          DM_MEDIATYPE},
-        {CorrectPaper(configurator, settings, customPapers), kPaperBits},
+        {CorrectPaper(configurator, settings, marked, customPapers), kPaperBits},
     };
     DWORD refused = 0;
     for (const auto& field : fields) refused |= field.isOffered ? 0 : field.bits;

@@ -15,7 +15,8 @@ void LayPublicFieldsOver(IConfigurator* configurator, IDevMode* settings, const 
 // can't be meant as one is checked all the same.
 enum class CustomPapers { kChecked, kKept };
 
-// A field whose value the model doesn't offer takes the printer's default, and the number, measures
-// and name of the paper are made to agree. The rules of validation rely on both.
+// For whole settings of ours, in which a field without its bit keeps its value. One whose value the
+// model doesn't offer takes the printer's default, and the number, measures and name of the paper
+// are made to agree. The rules of validation rely on both.
 void CorrectPublicFields(IConfigurator* configurator, IDevMode* settings,
                          CustomPapers customPapers = CustomPapers::kChecked);

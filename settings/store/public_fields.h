@@ -19,6 +19,11 @@ inline constexpr CapabilityType kNoBlock{};
 // The fields that together are the paper.
 inline constexpr DWORD kPaperBits = DM_PAPERSIZE | DM_PAPERLENGTH | DM_PAPERWIDTH | DM_FORMNAME;
 
+// The fields that hold a value in every DEVMODE of ours. Colour is there only where it can be had.
+inline constexpr DWORD kFilledBits = kPaperBits | DM_ORIENTATION | DM_COPIES | DM_DEFAULTSOURCE |
+                                     DM_DUPLEX | DM_TTOPTION | DM_COLLATE | DM_ICMMETHOD |
+                                     DM_ICMINTENT | DM_MEDIATYPE;
+
 // Numbers are little-endian, so a feature's word is also the low word of a wider field.
 inline constexpr PublicField kPublicFields[] = {
     {DM_ORIENTATION, offsetof(DEVMODEW, dmOrientation), 2, kFeatureOrientation},

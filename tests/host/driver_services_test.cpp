@@ -166,6 +166,12 @@ TEST_F(TinyHost, AnswersForItsDevice) {
 // Installed options belong to the printer: what one user's device sheet stored, all others get.
 TEST_F(TinyHost, KeepsInstalledOptionsInPrinterData) {
     control.Override(u"tiny", u"device@connected", u"0");
+    machine->clock.running = false;
+    const auto getDefault = [this] {
+        return ReadBlock<WORD>(CDevModeHolder(AcquireDefaultDevMode(&tiny)).Get(),
+                               kFeatureFinisher);
+    };
+    EXPECT_EQ(getDefault(), 0);
     const CDevModeHolder device = Settings();
     WriteBlock(device.Get(), kFeatureFinisher, WORD{4});
     WriteBlock(device.Get(), kFeatureCopies, WORD{3});
@@ -173,6 +179,7 @@ TEST_F(TinyHost, KeepsInstalledOptionsInPrinterData) {
     const CDevModeHolder document(AcquireDevMode(&tiny, nullptr, false));
     EXPECT_EQ(ReadBlock<WORD>(document.Get(), kFeatureFinisher), 4);
     EXPECT_EQ(ReadBlock<WORD>(document.Get(), kFeatureCopies), 1);
+    EXPECT_EQ(getDefault(), 4) << "though the earlier ones are still young";
 }
 
 TEST_F(TinyHost, CarriesQueueSettingsToAnotherQueue) {

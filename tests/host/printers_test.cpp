@@ -56,6 +56,13 @@ bool HasHiddenItems(std::u16string_view feature) {
     return feature.starts_with(u"Preset") || std::ranges::count(kNames, feature) != 0;
 }
 
+// Their first word switches them on or off, or their items name something else.
+bool BeginsWithOtherWord(DWORD id) {
+    constexpr DWORD kIds[] = {kFeatureOrientation, kFeaturePowerSave, kFeatureManualMargin,
+                              kFeatureCopySetNumbering, kFeatureSubstitutionTable};
+    return std::ranges::count(kIds, id) != 0;
+}
+
 class SamplePrinterFiles : public testing::TestWithParam<Sample> {
 protected:
     LoadedPrinter printer = LoadSample(GetParam());
@@ -143,6 +150,15 @@ TEST_P(SamplePrinterFiles, BeginWithSoundSettings) {
     ASSERT_TRUE(configurator.Load());
     const CDevModeHolder settings(host.CreateDevMode(&configurator, nullptr, true));
     EXPECT_FALSE(settings->ValidateDevMode(true));
+    for (DWORD id = kFirstFeatureId; id <= kLastFeatureId; ++id) {
+        const ConfigElement* feature = configurator.GetFeatureNode(id);
+        if (!feature || feature->GetItems().IsEmpty() || BeginsWithOtherWord(id)) continue;
+        const std::vector<BYTE> block = ReadFeatureBlock(id, settings.Get());
+        if (block.size() >= 2 && !feature->FindItemByValue(block[0] | block[1] << 8))
+            Report("it begins with a value that the model doesn't offer:",
+                   FeatureIdNameMap::GetName(id));
+    }
+    EXPECT_THAT(problems, IsEmpty());
 }
 
 INSTANTIATE_TEST_SUITE_P(, SamplePrinterFiles, testing::ValuesIn(ListSamples()),

@@ -30,6 +30,12 @@ TEST_F(DefaultSettingsTest, PaperFollowsProfileThenLocale) {
         {u"8", u"1", {u"<feature name='DefaultDEVMODE'/>"}, {}, 1, 1},
         {u"", u"591", {u"<remove name='DefaultDEVMODE'/>"}, {}, 1, 1},
         {u"", u"", {u"<remove name='DefaultDEVMODE'/>"}, {}, 9, 0},
+        {u"9",
+         u"49",
+         {u"<feature name='PaperSize'><item name='Legal' value='5' WIDTH='2550'/></feature>"},
+         {},
+         5,
+         0},
         {u"8", u"49", {u"<remove name='DefaultDEVMODE'/>"}, {u"flags@capability=1"}, 0, 0},
     };
     for (std::size_t i = 0; i < std::size(cases); ++i) {

@@ -46,6 +46,46 @@ TEST_F(DeviceSheet, StoresWhatIsInstalled) {
     EXPECT_EQ(ReloadCount(), 2u);
 }
 
+// With this flag the driver stores a document's settings before it has applied the printer's.
+TEST_F(DeviceSheet, AnOpenedDocumentLeavesThePrintersSettingsAlone) {
+    control.Override(u"c1", u"flags@capability", u"4");
+    user.Click(u"Detect installed options");
+    user.Click(u"Hard disk");
+    user.PickTab(u"System");
+    user.Click(u"Show printer messages");
+    user.Ok();
+    EXPECT_EQ(ShowDevice(), CPSUI_OK);
+    user.Cancel();
+    ShowDocument();
+
+    user.Do([] {
+        EXPECT_FALSE(IsChecked(u"Detect installed options"));
+        EXPECT_FALSE(IsChecked(u"Hard disk"));
+    });
+    user.Click(u"Detect installed options");
+    user.PickTab(u"System");
+    user.Do([] { EXPECT_FALSE(IsChecked(u"Show printer messages")); });
+    user.Ok();
+    EXPECT_EQ(ShowDevice(), CPSUI_OK);
+    const CDevModeHolder stored(AcquireDefaultDevMode(&printer));
+    EXPECT_TRUE(stored->FindAdvancedTrayOption(2));
+    EXPECT_EQ(ReadBlock<WORD>(stored.Get(), kFeatureOptionalHDD), 1) << "as the device reports";
+}
+
+TEST_F(DeviceSheet, DefaultsTakePrinterFontsBackToo) {
+    const auto expectFont = [this](std::u16string font) {
+        user.Do([=] { EXPECT_EQ(ToUtf8(CellText({u"SysListView32", 0}, 0, 1)), ToUtf8(font)); });
+    };
+    user.PickTab(u"System");
+    user.Choose({u"ComboBoxEx32", 2}, u"Courier");
+    expectFont(u"Courier");
+    user.AnswerBox(IDYES);
+    user.Click(u"Defaults");
+    expectFont(u"Itself");
+    user.Cancel();
+    ShowDevice();
+}
+
 TEST_F(DeviceSheet, EnterFollowsALinkAndLeavesTheSheetOpen) {
     user.PickTab(u"About");
     user.Do([] { SetFocus(ControlName(u"Help with this printer").Find()); });

@@ -159,6 +159,7 @@ TEST_F(ProgramSettings, SheetAndTicketGiveThePaperThatIsMeant) {
         {5, {2970, 2100, legal.shown}, legal},
         {5, {2970, 2100, u""}, legal},
         {5, a4, legal, DM_FORMNAME},
+        {9, {2970, 2100, u"Legal"}, legal, DM_PAPERSIZE | measures},
         {5, {4500, 2100, u"Legal"}, legal},
         {9, {2794, 2159, left}, a4},
         {9, {2000, 1500, left}, free},
@@ -200,6 +201,33 @@ TEST_F(ProgramSettings, SheetAndTicketGiveThePaperThatIsMeant) {
         EXPECT_THAT(TextOf(ticket), HasSubstr(">" + std::to_string(test.expected.length) + "00<"));
         expectPaper("ticket", *ReadTicket(ticket)->GetDevModePtr());
     }
+}
+
+// Many programs take the whole DEVMODE, and leave only the bits of what they changed.
+TEST_F(ProgramSettings, OurOwnFieldsCountWithoutTheirBits) {
+    settings.Attach(AcquireDefaultDevMode(&printer));
+    WriteBlock(settings.Get(), kFeatureDuplex, DuplexData{kDuplexLongEdge, 0});
+    Bytes given = BytesOf(*settings.Get());
+    Fields(given).dmPaperSize = 8;
+    Fields(given).dmCopies = 3;
+    Fields(given).dmOrientation = kLandscape;
+    const std::string meant = TextOf(MakeTicket(given));
+    Fields(given).dmFields = DM_ORIENTATION;
+    EXPECT_TRUE(TextOf(MakeTicket(given)) == meant);
+    const DEVMODEW& result = Confirm(given);
+    EXPECT_EQ(result.dmPaperSize, 8);
+    EXPECT_EQ(result.dmCopies, 3);
+    EXPECT_EQ(result.dmCollate, 1);
+    EXPECT_EQ(result.dmDuplex, 2);
+    EXPECT_TRUE(settings->IsColorOn());
+}
+
+TEST_F(ProgramSettings, ALaterReleasesSettingsFitIntoTheCallersBuffer) {
+    Bytes given = Defaults();
+    given.resize(given.size() + 64);
+    Fields(given).dmDriverExtra += 64;
+    Fields(given).dmCopies = 3;
+    EXPECT_EQ(Confirm(given).dmCopies, 3);
 }
 
 TEST_F(ProgramSettings, TheMeasuresOfTheQueuesFreePaperAreLeftovers) {
@@ -330,6 +358,35 @@ TEST_F(MonochromePrinter, PrintsGrayWhateverAProgramAsks) {
     Fields(given).dmColor = 2;
     EXPECT_THAT(TextOf(MakeTicket(given)), HasSubstr("\"psk:Grayscale\""));
     EXPECT_EQ(Confirm(given).dmFields & DM_COLOR, 0u);
+}
+
+// The colour printer has a duplex unit, this one doesn't.
+TEST_F(MonochromePrinter, TakesAnotherPrintersDocumentAsItsOwn) {
+    SamplePrinter color(host, u"c1");
+    settings = color.Defaults();
+    WriteBlock(settings.Get(), kFeatureDuplex, DuplexData{kDuplexLongEdge, 0});
+    WriteBlock(settings.Get(), kFeatureAutoConfiguration, DWORD{0});
+    WriteBlock(settings.Get(), kFeatureJobAccounting,
+               JobAccountingData{.UserId = u"all", .AdminAccounting = 1});
+    const Bytes given = BytesOf(*settings.Get());
+    EXPECT_THAT(TextOf(MakeTicket(given)), HasSubstr("TwoSidedLongEdge"));
+
+    const DEVMODEW& result = Confirm(given);
+    EXPECT_EQ(ToUtf8(FieldText(result.dmDeviceName)), "Small Office");
+    EXPECT_TRUE(settings->IsDuplexUnitMissing());
+    EXPECT_EQ(ReadField(settings.Get(), kFeatureDuplexManual), kDuplexLongEdge);
+    EXPECT_EQ(ReadField(settings.Get(), kFeatureAutoConfiguration), 1);
+    EXPECT_EQ(ReadBlock<JobAccountingData>(settings.Get(), kFeatureJobAccounting).UserId[0], 0);
+
+    for (const WORD mode : {kDuplexLongEdge, kDuplexOff, kDuplexPrinterDefault}) {
+        const CDevModeHolder before = color.Defaults();
+        WriteBlock(before.Get(), kFeatureDuplex, DuplexData{mode, 0});
+        const CDevModeHolder here(AcquireDevMode(&printer, before->GetDevModePtr(), true));
+        const CDevModeHolder after(
+            AcquireDevMode(&color.configurator, here->GetDevModePtr(), true));
+        EXPECT_EQ(ReadField(after.Get(), kFeatureDuplex), mode);
+        EXPECT_FALSE(after->IsDuplexUnitMissing());
+    }
 }
 
 TEST_F(MonochromePrinter, KeepsNoMoreMemoryForPrintingThanItHas) {

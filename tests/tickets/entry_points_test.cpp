@@ -140,7 +140,7 @@ TEST_F(EntryPoints, DevModeSizes) {
         SCOPED_TRACE(&row - kCases);
         Bytes converted;
         EXPECT_EQ(ToSettings(ticket.Get(), row.settings, &converted), row.result);
-        EXPECT_EQ(converted.size(), row.result == S_OK ? row.settings.size() : 0);
+        EXPECT_EQ(converted.size(), row.result == S_OK ? defaults.size() : 0);
         EXPECT_EQ(ToTicket(row.settings, NewTicket().Get()), row.result);
     }
 }
