@@ -117,8 +117,7 @@ PresetImport CPresetData::ImportFromFile(LPCWSTR path) {
         ClearAdminCredentials(settings.Get());
         preset->m_stored = CDevModeHolder(settings->Clone(settings.Get(), kPlainCopy));
         preset->AskForMissingPassword();
-        ApplyPrinterData(settings.Get());
-        const std::optional<bool> isCompatible = Judge(settings.Get());
+        const std::optional<bool> isCompatible = Adapt(settings.Get());
         if (!isCompatible) continue;
         const bool fits =
             !usual || FitDevModeToConfiguration(m_configurator, settings.Get(), usual.Get());

@@ -90,7 +90,8 @@ void CPresetData::ApplyPrinterData(IDevMode* settings) const {
 }
 
 // A printer with a duplex unit turns the sheets itself, others let the user do it. A preset may
-// come from either: its mode first stands in both settings, then in the one that works here.
+// come from either: its mode first stands in both settings, then in the one that works here. A mode
+// by hand counts only if there was no unit where it was chosen. The model's own presets have none.
 void CPresetData::MirrorDuplex(IDevMode* settings) const {
     if (!m_configurator->GetFeatureNode(kFeatureDuplexManual)) return;
     const auto findChanged = [&](DWORD id) -> std::optional<DuplexData> {
@@ -98,11 +99,10 @@ void CPresetData::MirrorDuplex(IDevMode* settings) const {
         const bool isChanged = duplex.Mode != ReadBlock<DuplexData>(m_defaults, id).Mode;
         return isChanged ? std::optional(duplex) : std::nullopt;
     };
-    std::optional<DuplexData> duplex = findChanged(kFeatureDuplex);
-    if (ReadBlock<DuplexData>(settings, kFeatureDuplex).Mode == kDuplexOff)
-        if (const auto manual = findChanged(kFeatureDuplexManual);
-            manual && manual->Mode != kDuplexOff)
-            duplex = manual;
+    std::optional<DuplexData> duplex;
+    if (settings->GetDuplexFeatureId() == kFeatureDuplexManual)
+        duplex = findChanged(kFeatureDuplexManual);
+    if (!duplex) duplex = findChanged(kFeatureDuplex);
     if (!duplex) return;
     WriteBlock(settings, kFeatureDuplexManual, *duplex);
     WriteBlock(settings, kFeatureDuplex, *duplex);
@@ -204,7 +204,8 @@ public:
 
     LONG ReadCount(DWORD* count) { return m_registry.GetDword(kPresetNumberValue, count); }
 
-    // A preset whose setting stood at a default that has changed since follows the new one.
+    // A preset whose setting stood at a default that has changed since follows the new one. But the
+    // duplex unit stays: it tells which of the two duplex settings the preset uses.
     void FollowDefaults() {
         std::vector<BYTE> value;
         m_store.m_notLoaded.oldDefaults =
@@ -220,7 +221,8 @@ public:
                        m_oldDefaults.Get());
         if (IsSameDevMode(m_oldDefaults.Get(), m_defaults.Get())) return;
         for (DWORD id = 0; id <= kLastFeatureId; ++id)
-            if (CompareFeatureData(id, m_oldDefaults.Get(), m_defaults.Get()) != 0)
+            if (id != kFeatureDuplexUnit &&
+                CompareFeatureData(id, m_oldDefaults.Get(), m_defaults.Get()) != 0)
                 m_changedIds.push_back(id);
     }
 
@@ -339,7 +341,8 @@ bool CPresetData::LoadFromRegistry(IDevMode* settings, const FeatureIdList& ids)
     CDevModeHolder scratch(CreateDevMode(m_configurator, settings->GetDevModePtr(), false));
     if (!scratch) return false;
     RecordLoader loader(*this, std::move(scratch));
-    loader.FollowDefaults();
+    // On a universal queue the old defaults may be those of another model.
+    if (!m_configurator->IsUniversalMode()) loader.FollowDefaults();
 
     if (HasPresetList() && !m_configurator->IsUniversalMode()) loader.LoadLastUsed();
     if (m_presets.empty() && !AddDefaultPreset()) return false;

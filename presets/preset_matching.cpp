@@ -18,6 +18,7 @@ struct OfferedField {
     DWORD featureId;
     std::size_t offset;
     DWORD offeredBy;
+    std::size_t size = sizeof(WORD);  // of all that goes back with it
 };
 
 constexpr OfferedField kOfferedFields[] = {
@@ -33,7 +34,7 @@ constexpr OfferedField kOfferedFields[] = {
     {kFeatureJobAccounting, 0, kFeatureJobAccounting},
     {kFeatureLayoutOptions, 4, kFeatureNupBorder},
     {kFeatureOrientation, 2, kFeatureOrientation},
-    {kFeaturePaperSize, 0, kFeaturePaperSize},
+    {kFeaturePaperSize, 0, kFeaturePaperSize, sizeof(PaperSizeData)},
     {kFeaturePrintHold, 0, kFeaturePrintHold},
     {kFeatureQuality, 0, kFeatureQuality},
     {kFeatureStapler, 0, kFeatureStapler},
@@ -70,14 +71,15 @@ bool IsOffered(IConfigurator* configurator, DWORD featureId, WORD value) {
 bool FitField(IConfigurator* configurator, const OfferedField& field, IDevMode* settings,
               IDevMode* defaults) {
     std::vector<BYTE> block = ReadFeatureBlock(field.featureId, settings);
-    WORD value;
-    if (block.size() < field.offset + sizeof(value)) return true;
-    std::memcpy(&value, &block[field.offset], sizeof(value));
-    if (IsOffered(configurator, field.offeredBy, value)) return true;
-
     const std::vector<BYTE> usual = ReadFeatureBlock(field.featureId, defaults);
-    if (usual.size() < field.offset + sizeof(value)) return false;
-    std::memcpy(&block[field.offset], &usual[field.offset], sizeof(value));
+    if (std::min(block.size(), usual.size()) < field.offset + field.size) return true;
+    WORD value;
+    std::memcpy(&value, &block[field.offset], sizeof(value));
+    // Models don't list the position that is there by default.
+    const bool isUsual = std::memcmp(&value, &usual[field.offset], sizeof(value)) == 0;
+    if (isUsual || IsOffered(configurator, field.offeredBy, value)) return true;
+
+    std::memcpy(&block[field.offset], &usual[field.offset], field.size);
     settings->SetFeatureData(field.featureId, block.data(), static_cast<DWORD>(block.size()));
     return false;
 }

@@ -43,13 +43,10 @@ MediaOptionInfo GetPaperSourceInfo(const ConfigItem* item) {
     return GetInfo(kFeaturePaperSource, item);
 }
 
-MediaOptionInfo ReadMediaOption(const CPSOption& option, const MediaNames& names) {
-    MediaOptionInfo media;
-    media.value = GetScoredNumber<WORD>(option, names[0]).value_or(WORD{0});
-    if (const auto name = GetScoredText(option, names[1]))
-        media.printSchemaName = option.GetParser().SplitName(*name);
-    media.valid = true;
-    return media;
+WORD ReadMediaOption(IConfigurator* configurator, DWORD id, const CPSOption& option,
+                     const MediaNames& names, WORD usual) {
+    const auto value = GetScoredNumber<WORD>(option, names[0]);
+    return value && FindItem(configurator, id, *value) ? *value : usual;
 }
 
 void WriteMediaOption(const CPSOption& option, const MediaNames& names,

@@ -20,7 +20,10 @@ MediaOptionInfo GetPaperSourceInfo(const ConfigItem* item);
 // The properties of a type or source: its value and its name. Every feature calls them differently.
 using MediaNames = std::array<PSKeyword, 2>;
 
-MediaOptionInfo ReadMediaOption(const CPSOption& option, const MediaNames& names);
+// The value of kFeaturePaperType or kFeaturePaperSource. Where the option has none that the printer
+// knows, it is the usual one.
+WORD ReadMediaOption(IConfigurator* configurator, DWORD id, const CPSOption& option,
+                     const MediaNames& names, WORD usual);
 void WriteMediaOption(const CPSOption& option, const MediaNames& names,
                       const MediaOptionInfo& media);
 

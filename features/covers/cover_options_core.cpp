@@ -95,8 +95,11 @@ void CoverOptions::ReadMedia(const CPSOption& option, CoverPageData& cover) cons
         cover.Size.Value = size.value;
         m_configurator->CompletePaperSize(&cover.Size);
     }
-    if (m_media.type) cover.Type = ReadMediaOption(option, kType).value;
-    if (m_media.source) cover.Source = ReadMediaOption(option, kSource).value;
+    if (m_media.type)
+        cover.Type = ReadMediaOption(m_configurator, kFeaturePaperType, option, kType, cover.Type);
+    if (m_media.source)
+        cover.Source =
+            ReadMediaOption(m_configurator, kFeaturePaperSource, option, kSource, cover.Source);
 }
 
 // Both sides have the same cover, or one has none. A printer that puts covers on one side only

@@ -5,6 +5,7 @@
 #include "printer/change_text.h"
 #include "printer/feature_names.h"
 #include "printer/printer_texts.h"
+#include "settings/states/dev_mode_states.h"
 
 CoverOptions CFeatureFrontBackCoverCore::GetOptions(IDevMode* settings) const {
     return CoverOptions(GetConfigurator(), settings,
@@ -61,7 +62,8 @@ std::u16string CFeatureFrontBackCoverCore::Compare(IDevMode* first, IDevMode* se
         text.Add(GetControlText(control), isMissing ? DescribeMissingValue() : value);
     };
     add(u"CoverOption", kFeatureCoverOption, old.Option, now.Option);
-    if (HasModelFlag(u"PAPERSIZE"))
+    if (HasModelFlag(u"PAPERSIZE") &&
+        (old.Mode == kCoverNone || HasOwnSize(GetConfigurator(), now)))
         add(u"CoverSize", kFeaturePaperSize, old.Size.Value, now.Size.Value);
     if (HasModelFlag(u"PAPERSOURCE"))
         add(u"CoverSource", kFeaturePaperSource, old.Source, now.Source);

@@ -29,9 +29,12 @@ std::u16string CFeatureFirstLastPageCore::GetNoneKey() const {
 
 // --- Tickets ---
 
-// Other programs can leave out the number; the option's name then tells the source.
+// Other programs can leave out the number, or have that of another printer; the option's name then
+// tells the source.
 WORD CFeatureFirstLastPageCore::ReadSource(const CPSOption& option) const {
-    if (const auto source = GetScoredNumber<WORD>(option, kSourceID)) return *source;
+    const auto source = GetScoredNumber<WORD>(option, kSourceID);
+    if (source && (*source == 0 || GetPaperSourceInfo(GetConfigurator(), *source).valid))
+        return *source;
     const PrintSchemaName name = option.GetName();
     if (const ConfigElement* sources = GetModelElement(GetConfigurator(), kFeaturePaperSource))
         for (const ConfigItem* item : sources->GetItems())
@@ -46,7 +49,8 @@ bool CFeatureFirstLastPageCore::ConvertPrintTicketToDevMode(CPSParser* ticket, I
     if (!option) return false;
     auto page = ReadBlock<EndPageData>(target, GetFeatureId());
     page.Source = ReadSource(option);
-    if (HasOwnType()) page.Type = ReadMediaOption(option, kType).value;
+    if (HasOwnType())
+        page.Type = ReadMediaOption(GetConfigurator(), kFeaturePaperType, option, kType, page.Type);
     return WriteBlock(target, GetFeatureId(), page);
 }
 

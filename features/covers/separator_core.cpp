@@ -34,7 +34,9 @@ bool CFeatureOhpSeparatorCore::ConvertPrintTicketToDevMode(CPSParser* ticket, ID
         if (GetModeName(item) != name) continue;
         auto separator = ReadBlock<SeparatorData>(target, GetFeatureId());
         separator.Mode = static_cast<WORD>(item->GetValue());
-        if (separator.Mode != 0) separator.Source = ReadMediaOption(option, kSource).value;
+        if (separator.Mode != 0)
+            separator.Source = ReadMediaOption(GetConfigurator(), kFeaturePaperSource, option,
+                                               kSource, separator.Source);
         return WriteBlock(target, GetFeatureId(), separator);
     }
     return false;

@@ -73,15 +73,24 @@ BYTE ReadDuplex(const CPSOption& option) {
     return 0;
 }
 
-void Read(const CPSOption& option, InsertRecord& insert) {
-    insert = {ReadWord(option, kInsertType[0]), ReadWord(option, kInsertSource[0]),
-              ReadWord(option, kInsertPage)};
-}
+// What a sheet doesn't say of its paper is as in the rest of the document.
+struct SheetReader {
+    IConfigurator* configurator;
+    WORD type;
+    WORD source;
 
-void Read(const CPSOption& option, ExceptionRecord& exception) {
-    exception = {ReadWord(option, kExceptionType[0]), ReadWord(option, kExceptionSource[0]),
-                 ReadWord(option, kFirstPage), ReadWord(option, kLastPage), ReadDuplex(option)};
-}
+    void Read(const CPSOption& option, InsertRecord& insert) const {
+        insert = {ReadMediaOption(configurator, kFeaturePaperType, option, kInsertType, type),
+                  ReadMediaOption(configurator, kFeaturePaperSource, option, kInsertSource, source),
+                  ReadWord(option, kInsertPage)};
+    }
+    void Read(const CPSOption& option, ExceptionRecord& exception) const {
+        exception = {
+            ReadMediaOption(configurator, kFeaturePaperType, option, kExceptionType, type),
+            ReadMediaOption(configurator, kFeaturePaperSource, option, kExceptionSource, source),
+            ReadWord(option, kFirstPage), ReadWord(option, kLastPage), ReadDuplex(option)};
+    }
+};
 
 bool IsEmpty(const InsertRecord& insert) {
     return IsEmptyInsertRecord(insert);
@@ -107,23 +116,27 @@ void WriteList(IConfigurator* configurator, CPSParser& ticket, PSKeyword name,
 // An option that says nothing would end the list before those that follow. A ticket without the
 // feature leaves the list as it is.
 template <class Record, std::size_t room>
-bool ReadList(CPSParser& ticket, PSKeyword name, Record (&records)[room]) {
+bool ReadList(const SheetReader& reader, CPSParser& ticket, PSKeyword name,
+              Record (&records)[room]) {
     const CPSFeature feature = ticket.GetFeature(name);
     if (!feature) return false;
     std::memset(records, 0, sizeof(records));
     std::size_t count = 0;
     for (CPSOption option = feature.GetOption(); option && count < room;
          option = option.GetNextOption()) {
-        Read(option, records[count]);
+        if (!option.GetScoredProperty()) continue;
+        reader.Read(option, records[count]);
         if (!IsEmpty(records[count])) ++count;
     }
     return true;
 }
 
-// What is left of a cover that was taken away means nothing.
+// What is left of a cover that was taken away means nothing, and its size follows the document's
+// paper.
 SpecialPagesData ReadUsedPages(IDevMode* settings) {
     auto pages = ReadBlock<SpecialPagesData>(settings, kFeatureSpecialPages);
     if (pages.Cover.Mode == kCoverNone) pages.Cover = {};
+    pages.Cover.Size = {};
     return pages;
 }
 
@@ -134,8 +147,10 @@ SpecialPagesData ReadUsedPages(IDevMode* settings) {
 bool CFeatureSpecialPagesCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) {
     if (!ticket || !target) return false;
     auto pages = ReadBlock<SpecialPagesData>(target, GetFeatureId());
-    const bool hasInserts = ReadList(*ticket, kInserts, pages.Inserts);
-    const bool hasExceptions = ReadList(*ticket, kExceptions, pages.Exceptions);
+    const SheetReader reader{GetConfigurator(), ReadBlock<WORD>(target, kFeaturePaperType),
+                             ReadBlock<WORD>(target, kFeaturePaperSource)};
+    const bool hasInserts = ReadList(reader, *ticket, kInserts, pages.Inserts);
+    const bool hasExceptions = ReadList(reader, *ticket, kExceptions, pages.Exceptions);
     const bool hasCovers = CoverOptions(GetConfigurator(), target).Read(*ticket, pages.Cover);
     return (hasInserts || hasExceptions || hasCovers) && WriteBlock(target, GetFeatureId(), pages);
 }

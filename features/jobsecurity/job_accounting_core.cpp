@@ -117,8 +117,12 @@ bool CFeatureJobAccountingCoreT::ConvertPrintTicketToDevMode(CPSParser* ticket, 
     ReadOption(feature, accounting);
 
     if (accounting.Mode == kAccountingUserId) {
+        const std::u16string before(FieldText(accounting.UserId));
         ReadCredential(*ticket, kLogin, accounting.UserId);
-        ReadCredential(*ticket, kPassword, accounting.Password);
+        // Tickets leave out an empty password, and that of another user isn't this one's.
+        if (!ReadCredential(*ticket, kPassword, accounting.Password) &&
+            FieldText(accounting.UserId) != before)
+            SetFieldText(accounting.Password, u"");
     } else if (!ReadCredential(*ticket, kPinCode, accounting.PinCode)) {
         return false;
     }

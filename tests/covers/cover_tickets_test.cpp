@@ -115,14 +115,14 @@ TEST_F(CoverTickets, OddTickets) {
         Words after;  // empty: not read, and nothing changes
     } cases[] = {
         {kFeatureFirstPage, {2, 3}, "", {}},
-        {kFeatureFirstPage, {2, 3}, Feature("DocumentFirstPageInputBin", Option("Tray3")), {3, 0}},
-        {kFeatureFirstPage, {2, 3}, Feature("DocumentFirstPageInputBin", Option("Cellar")), {0, 0}},
+        {kFeatureFirstPage, {2, 3}, Feature("DocumentFirstPageInputBin", Option("Tray3")), {3, 3}},
+        {kFeatureFirstPage, {2, 3}, Feature("DocumentFirstPageInputBin", Option("Cellar")), {0, 3}},
         {kFeatureFirstPage,
          {2, 3},
          Feature("DocumentFirstPageInputBin",
-                 Option("Tray3", Property("PageDefaultSourceID", "65538") +
-                                     Property("MediaTypeID", "65538"))),
-         {3, 0}},
+                 Option("Tray3",
+                        Property("PageDefaultSourceID", "99") + Property("MediaTypeID", "65538"))),
+         {3, 3}},
         {kFeatureTransparencySeparator,
          {1, 3},
          Feature("DocumentSeparator", Option("None")),
@@ -131,11 +131,18 @@ TEST_F(CoverTickets, OddTickets) {
         {kFeatureTransparencySeparator,
          {0, 3},
          Feature("DocumentSeparator", Option("BlankSheet")),
-         {1, 0}},
+         {1, 3}},
 
         {kFeatureCoverPage, cover, Covers("None", "None"), {kCoverNone, 4, 3, 2}},
-        {kFeatureCoverPage, cover, Covers("None", "BlankCover"), {kCoverBack, 1, 0, 0}},
-        {kFeatureCoverPage, cover, Covers("BlankCover", "Golden"), {kCoverFront, 1, 0, 0}},
+        {kFeatureCoverPage, cover, Covers("None", "BlankCover"), {kCoverBack, 1, 3, 2}},
+        {kFeatureCoverPage, cover, Covers("BlankCover", "Golden"), {kCoverFront, 1, 3, 2}},
+        {kFeatureCoverPage,
+         cover,
+         Feature("DocumentVMCFrontCover",
+                 Option("BlankCover",
+                        Property("CoverMediaTypeID", "5") + Property("CoverMediaSourceID", "99"))) +
+             Feature("DocumentVMCBackCover", Option("None")),
+         {kCoverFront, 1, 5, 2}},
         {kFeatureCoverPage, cover, Covers("BlankCover", "PrintBoth"), {}},
         {kFeatureCoverPage, cover, Covers("Golden", "None"), {}},
         {kFeatureCoverPage, cover, Feature("DocumentVMCFrontCover", Option("None")), {}},
@@ -201,6 +208,7 @@ TEST_F(CoverTickets, OddListsOfSpecialPages) {
     EXPECT_EQ(CountInserts(pages), kMaxInserts);
     EXPECT_EQ(pages.Inserts[0].Page, 65535);
     EXPECT_EQ(pages.Inserts[1].Type, 3);
+    EXPECT_EQ(pages.Inserts[1].Source, 7) << "that of the document";
     EXPECT_EQ(CountExceptions(pages), 2);
     EXPECT_EQ(int{pages.Exceptions[0].FirstPage}, 7);
     EXPECT_EQ(pages.Exceptions[0].Duplex, kDuplexShortEdge);
@@ -255,6 +263,10 @@ TEST_F(CoverTickets, ChangesInWords) {
          {3, 9, 0, 7, 9},
          "Sheets: Front and back cover, Printing: Not available on this printer"},
         {kFeatureCoverPage, {1, 1}, {9, 2}, "Sheets: Not available on this printer"},
+        // Their size follows the paper.
+        {kFeatureCoverPage, {1, 1, 0, 7, 9}, {1, 1, 3, 7, 8}, "Paper type: Thick"},
+        {kFeatureSpecialPages, WordsOf(MakePages({}, {}, {kCoverFront, 1, 0, 7, {9}})),
+         WordsOf(MakePages({}, {}, {kCoverFront, 1, 0, 7, kA3})), ""},
         {kFeatureSpecialPages, {}, {3, 2, 0, 3, 2, 1}, "Inserted sheet: 2"},
         {kFeatureSpecialPages, {3, 2, 0}, {0, 0, 0}, "None"},
     };

@@ -3,6 +3,7 @@
 #include "core/dev_mode_services.h"
 #include "core/printer_data.h"
 #include "features/jobsecurity/print_mode_dialog.h"
+#include "platform/windows/input.h"
 #include "platform/windows/window_place.h"
 #include "printer/model_agent.h"
 #include "tests/presets/preset_fixture.h"
@@ -318,6 +319,23 @@ TEST_F(PresetSheets, ChangesLeadToTheirPageAndCanBeTakenBack) {
     user.PickTab(u"Basic");
     user.PickRow(Part(kChanges), u"Print quality: ");
     user.Do([] { EXPECT_EQ(ActivePageIndex(), 1); });
+    user.PickTab(u"Basic");
+    user.PickRow(Part(kChanges), u"Print quality: ");
+    user.Do([] { EXPECT_EQ(ActivePageIndex(), 1) << "though it was chosen before"; });
+
+    // Keys go on in the same list, or through the tabs where the page has none.
+    user.PickTab(u"Finishing");
+    user.Do([] { SetFocus(Part(kChanges).Find()); });
+    user.Press(VK_UP);
+    user.Do([] {
+        EXPECT_EQ(ActivePageIndex(), 0);
+        EXPECT_EQ(GetFocus(), Part(kChanges).Find());
+    });
+    user.Press(VK_DOWN);
+    user.Do([] {
+        EXPECT_EQ(ActivePageIndex(), 1);
+        EXPECT_EQ(GetFocus(), ControlName(u"SysTabControl32", 0).Find());
+    });
     user.Ok();
     EXPECT_TRUE(ShowDocument());
 }
@@ -353,6 +371,7 @@ TEST_F(PresetOptions, PutThemInOrderAndShareThem) {
     user.Click(kShare);
     user.Click(kDown);
     ExpectButtons(true, true, false);
+    user.Do([] { EXPECT_EQ(GetFocus(), kPresets.Find()) << "the button greyed itself"; });
     user.Cancel();
     user.Do([] {
         EXPECT_THAT(Rows(kPresets), ElementsAre("Last used", "Draft", "Handout", "Confidential"));
@@ -447,6 +466,21 @@ TEST_F(PresetSheets, ASheetThatWasOnlyLookedAtUndoesNothing) {
     EXPECT_TRUE(LoadPresets()->FindPreset(u"Meanwhile"));
 }
 
+TEST_F(PresetSheets, TurnedByHandTheyStayTwoSidedWithAUnit) {
+    control.Variant(u"c1", u"simplex");
+    UsePrinter(u"c1");
+    StorePreset(u"Two-sided", [](CPreset& preset) {
+        PutWords(*preset.m_applicable.Get(), {kFeatureDuplexManual, {2}});
+    });
+    control.Reset();
+    UsePrinter(u"c1");
+    user.PickTab(u"Favourites");
+    user.PickRow(kPresets, u"Two-sided");
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+    EXPECT_EQ(Value(kFeatureDuplex), 2);
+}
+
 // --- Universal queues ---
 
 TEST_F(PresetSheets, WorkOnAUniversalQueue) {
@@ -466,6 +500,31 @@ TEST_F(PresetSheets, WorkOnAUniversalQueue) {
     EXPECT_NE(ReadWords(*presets->GetPreset(0)->m_applicable.Get(), kFeatureDuplex)[0], 1);
     EXPECT_TRUE(presets->FindPreset(u"Handout")->m_isCompatible);
     EXPECT_FALSE(presets->FindPreset(u"Foreign")->m_isCompatible);
+}
+
+// Another model's defaults aren't older ones of this model, and its papers aren't the user's.
+TEST_F(PresetSheets, OutliveAnotherModel) {
+    constexpr WORD kA3 = 8, kA4 = 9;
+    UsePrinter(u"u1");
+    StorePreset(u"Grey", [this](CPreset& preset) {
+        PutWords(*preset.m_applicable.Get(), {kFeatureColorMode, {0}});
+        PaperSizeData paper{.Value = kA3};
+        on->CompletePaperSize(&paper);
+        WriteBlock(preset.m_applicable.Get(), kFeaturePaperSize, paper);
+    });
+    for (const auto& [model, size, length] : {std::tuple{u"m1", kA4, 2970}, {u"c1", kA3, 4200}}) {
+        on->SelectModel(model);
+        usual.Release();
+        settings.Attach(host.CreateDevMode(on, nullptr, true));
+        const auto presets = LoadPresets();
+        IDevMode* grey = presets->FindPreset(u"Grey")->m_applicable.Get();
+        EXPECT_EQ(ReadWords(*grey, kFeatureColorMode)[0], 0);
+        const auto paper = ReadBlock<PaperSizeData>(grey, kFeaturePaperSize);
+        EXPECT_EQ(paper.Value, size);
+        EXPECT_EQ(paper.Length, length);
+        presets->NoteChange();
+        presets->Store();
+    }
 }
 
 LONGLONG RefusePresets(PRINTERINFO* request, DEVMODEW*, void*) {

@@ -328,22 +328,29 @@ TEST_F(Presets, TheOneInUseIsFoundAtTheStart) {
 }
 
 // A preset may come from a printer with a duplex unit or from one without.
-TEST_F(Presets, PrintTwoSidedAsThisPrinterDoes) {
+TEST_F(PresetFiles, PrintTwoSidedAsThisPrinterDoes) {
     std::unique_ptr<CPresetData> presets = Load();
-    CPreset& manual = Save(*presets, u"By hand", {kFeatureDuplex, {0}});
+    CPreset& manual = Save(*presets, u"By hand", {kFeatureDuplex, {1}});
     PutWords(*manual.m_applicable.Get(), {kFeatureDuplexUnit, {0}});
     PutWords(*manual.m_applicable.Get(), {kFeatureDuplexManual, {2}});
     presets->Store();
+    EXPECT_EQ(presets->ExportToFile(kPath), ERROR_SUCCESS);
     for (const WORD hasUnit : {1, 0}) {
         PutWords(*settings.Get(), {kFeatureDuplexUnit, {hasUnit}});
         PutWords(*settings.Get(), {kFeatureAutoConfiguration, {0}});
         settings->StorePrinterData(true);
         printer.PrinterDataStored(settings.Get());
         presets = Load();
-        for (const auto& [name, mode] : {std::pair{u"Handout", 1}, {u"By hand", 2}}) {
-            IDevMode& read = *presets->FindPreset(name)->m_applicable.Get();
-            EXPECT_EQ(ReadWords(read, kFeatureDuplex)[0], hasUnit ? mode : 0) << hasUnit;
-            EXPECT_EQ(ReadWords(read, kFeatureDuplexManual)[0], hasUnit ? 0 : mode) << hasUnit;
+        for (const bool isImported : {false, true}) {
+            SCOPED_TRACE(testing::Message() << "unit " << hasUnit << ", imported " << isImported);
+            for (const auto& [name, mode] : {std::pair{u"Handout", 1}, {u"By hand", 2}}) {
+                const CPreset& preset = *presets->FindPreset(name);
+                IDevMode& read = *preset.m_applicable.Get();
+                EXPECT_EQ(ReadWords(read, kFeatureDuplex)[0], hasUnit ? mode : 0);
+                EXPECT_EQ(ReadWords(read, kFeatureDuplexManual)[0], hasUnit ? 0 : mode);
+                presets->Remove(preset);
+            }
+            EXPECT_EQ(presets->ImportFromFile(kPath), PresetImport::Done);
         }
     }
 }
@@ -362,6 +369,7 @@ TEST_F(Presets, OnlyWhatTheModelDoesNotOfferIsReplaced) {
         static_cast<WORD>(printer.GetFeatureNode(kFeatureStapler)->GetItems()[1]->GetValue());
     for (const Case& each :
          std::initializer_list<Case>{{{kFeatureStapler, {kind, 99}}, {kind, 0}, false},
+                                     {{kFeatureCopySetNumbering, {1, 0}}, {1, 0}, true},
                                      {{kFeaturePaperSize, {0x7000}}, {0x7000}, true},
                                      {{kFeaturePaperSize, {0x7001}},
                                       {ReadWords(*usual.Get(), kFeaturePaperSize)[0]},
