@@ -10,6 +10,7 @@
 #include "platform/windows/window_tree.h"
 
 void RefusalTip::Show(HWND edit) const {
+    if (title.empty() && text.empty()) return;
     const EDITBALLOONTIP tip{sizeof tip, title.c_str(), text.c_str(), TTI_ERROR};
     SendMessageW(edit, EM_SHOWBALLOONTIP, 0, reinterpret_cast<LPARAM>(&tip));
 }

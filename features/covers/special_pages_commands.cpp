@@ -35,6 +35,7 @@ void CFeatureSpecialPages::Commit(const std::optional<Row>& selected) {
     FillList();
     SelectRow(selected);
     ReportChange();
+    if (!GetFocus()) SetFocus(GetControl(kList));  // the button was disabled
 }
 
 void CFeatureSpecialPages::OnAdd() {

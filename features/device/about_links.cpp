@@ -8,6 +8,7 @@
 #include "platform/files/file_access.h"
 #include "platform/files/path_map.h"
 #include "printer/model_records.h"
+#include "printer/printer_texts.h"
 
 namespace {
 
@@ -83,7 +84,7 @@ void CFeatureAboutService::AddLink(const ConfigItem& item, const RECT& place, UI
     link.Create(GetControlParent(),
                 {.id = item.GetName(),
                  .text = item.GetDisplayName(),
-                 .tooltip = LoadText(item.GetName() + u" Tooltip")},
+                 .tooltip = FindUiText(GetConfigurator(), GetID(), item.GetName() + u" Tooltip")},
                 place, id);
     const bool isForSupplies = item.GetTextAttribute(u"CONFIG") == u"BuySuppliesWebLink";
     if (isForSupplies) link.SetTargetCallback(GetSuppliesAddress, GetConfigurator());

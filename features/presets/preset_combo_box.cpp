@@ -6,6 +6,7 @@
 #include "features/presets/preset_choice.h"
 #include "pages/page.h"
 #include "platform/text/wide_text.h"
+#include "platform/windows/input.h"
 #include "platform/windows/message_loop.h"
 #include "presets/preset_store.h"
 
@@ -110,6 +111,7 @@ bool CPresetCombobox::OnCommand(WORD code, HWND control) {
         DeletePreset();
     else
         return false;
+    if (!GetFocus()) SetFocus(m_box);  // the button was disabled
     return true;
 }
 

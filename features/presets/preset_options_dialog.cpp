@@ -127,6 +127,7 @@ void CPresetsOptionsDlg::OnShare() {
 void CPresetsOptionsDlg::OnMove(WORD, WORD id, HWND) {
     m_list.MoveSelected(id == kUp ? -1 : 1);
     UpdateButtons();
+    if (!GetFocus()) SetFocus(m_list);  // the button was disabled
 }
 
 // --- Files ---

@@ -80,6 +80,7 @@ void CFeaturePresets::OnDelete() {
         return;
     m_list.DeleteSelected();
     UpdateDeleteButton();
+    if (!GetFocus()) SetFocus(m_list);  // the button was disabled
 }
 
 void CFeaturePresets::OnOptions() {

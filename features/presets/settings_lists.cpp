@@ -139,12 +139,36 @@ void CPresetListOptions::OnDoubleClick(WPARAM, LPARAM point) {
     if (FindButton(point) < 0) SetMsgHandled(FALSE);
 }
 
+// A row may be chosen since an earlier visit. The list box is silent then, but the user wants to go
+// there again.
+void CPresetListOptions::OnRelease(WPARAM, LPARAM point) {
+    SetMsgHandled(FALSE);
+    if (GetCapture() != m_hWnd || RowAt(point) < 0) return;
+    if (GetCurSel() != m_page->GetData().m_selectedChange) return;
+    ReleaseCapture();
+    OnChoose();
+}
+
 void CPresetListOptions::OnChoose() {
     SetMsgHandled(FALSE);
     const int row = GetCurSel();
     if (row < 0) return;
     m_page->GetData().m_selectedChange = row;
     m_page->ShowFeaturePage(GetSetting(row).featureId);
+    if (!IsWindowVisible(m_hWnd)) FocusSameList();
+}
+
+// The keys go on in the list of the page that shows now, or through the tabs where it has none.
+void CPresetListOptions::FocusSameList() const {
+    const HWND sheet = m_page->GetPropertySheet();
+    const auto tabs = reinterpret_cast<HWND>(SendMessageW(sheet, PSM_GETTABCONTROL, 0, 0));
+    HWND list = nullptr;
+    for (const auto& page : m_page->GetData().m_pages)
+        if (const IFeature* preview = page->FindFeature(kFeaturePreviewLayout);
+            preview && IsWindowVisible(page->GetPageWindow()))
+            list = GetDlgItem(page->GetPageWindow(),
+                              preview->GetIndex() << 8 | (GetDlgCtrlID(m_hWnd) & 0xFF));
+    SetFocus(IsWindowVisible(list) ? list : tabs);
 }
 
 BOOL CPresetListOptions::ProcessWindowMessage(HWND window, UINT message, WPARAM wParam,
@@ -154,6 +178,7 @@ BOOL CPresetListOptions::ProcessWindowMessage(HWND window, UINT message, WPARAM 
         MessageTo<&CPresetListOptions::OnMouseMove>(WM_MOUSEMOVE),
         MessageTo<&CPresetListOptions::OnMouseLeave>(WM_MOUSELEAVE),
         MessageTo<&CPresetListOptions::OnClick>(WM_LBUTTONDOWN),
+        MessageTo<&CPresetListOptions::OnRelease>(WM_LBUTTONUP),
         MessageTo<&CPresetListOptions::OnDoubleClick>(WM_LBUTTONDBLCLK),
     };
     return Dispatch(kMap, window, message, wParam, lParam, result, mapId) ||

@@ -51,9 +51,11 @@ private:
     int FindButton(LPARAM point) const;  // the row whose button lies there; -1: none
     void SetHotButton(int row);
     void OnChoose();
+    void FocusSameList() const;
     void OnMouseMove(WPARAM keys, LPARAM point);
     void OnMouseLeave();
     void OnClick(WPARAM keys, LPARAM point);
+    void OnRelease(WPARAM keys, LPARAM point);
     void OnDoubleClick(WPARAM keys, LPARAM point);
 
     CPage* m_page = nullptr;

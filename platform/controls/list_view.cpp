@@ -9,6 +9,7 @@
 #include "platform/drawing/image_list.h"
 #include "platform/drawing/pens_and_brushes.h"
 #include "platform/drawing/text_drawing.h"
+#include "platform/text/wide_text.h"
 #include "platform/windows/input.h"
 #include "platform/windows/message_loop.h"
 #include "platform/windows/painting.h"
@@ -47,7 +48,7 @@ public:
                 return result;
             }
             case WM_GETDLGCODE:
-                return DLGC_WANTARROWS;
+                return DLGC_WANTARROWS | DLGC_WANTCHARS;
             case WM_MOUSEMOVE:
             case WM_MOUSELEAVE:
                 return DefWindowProcW(window_, message, wParam, lParam);
@@ -58,6 +59,9 @@ public:
                 return 0;
             case WM_KEYDOWN:
                 if (const int next = ItemForKey(index); Has(next)) Choose(next);
+                return 0;
+            case WM_CHAR:
+                if (const int next = NextWith(static_cast<WCHAR>(wParam)); Has(next)) Choose(next);
                 return 0;
             case WM_VSCROLL:
             case WM_HSCROLL:
@@ -236,6 +240,15 @@ private:
             case VK_DOWN:
                 return IsReport() ? now + (key == VK_DOWN ? 1 : -1)
                                   : NeighbourInColumn(now, key == VK_DOWN);
+        }
+        return -1;
+    }
+
+    int NextWith(WCHAR letter) const {
+        for (int i = 1; i <= Count(); ++i) {
+            const int row = (Current() + i) % Count();
+            const std::u16string_view text = items_[row].Text(0);
+            if (!text.empty() && LowerUnit(text[0]) == LowerUnit(letter)) return row;
         }
         return -1;
     }

@@ -241,11 +241,11 @@ private:
 
     bool IsShowing() const { return shown_ && IsWindowVisible(window_); }
 
+    // What stands at a point doesn't go for the sake of a tool that is only under the mouse.
     void HideIfShown(const TipTool& tool) {
-        if (IsSame(shown_, &tool) || IsSame(under_, &tool)) {
-            Hide();
-            under_.reset();
-        }
+        const bool isUnder = IsSame(under_, &tool);
+        if (IsSame(shown_, &tool) || (isUnder && !tracking_)) Hide();
+        if (isUnder) under_.reset();
     }
 
     void Hide() {

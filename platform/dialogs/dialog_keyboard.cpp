@@ -32,12 +32,18 @@ bool IsChecked(HWND window) {
     return SendMessageW(window, BM_GETCHECK, 0, 0) == BST_CHECKED;
 }
 
-// All controls in the order of the Tab key. Pages inside the dialog count by their own controls.
-void CollectControls(HWND parent, std::vector<HWND>& controls) {
+bool Holds(HWND control, HWND window) {
+    return control == window || IsChild(control, window);
+}
+
+// All controls in the order of the Tab key; that of `now` also when it can't be used any more.
+// Pages inside the dialog count by their own controls.
+void CollectControls(HWND parent, HWND now, std::vector<HWND>& controls) {
     for (const HWND child : ChildWindows(parent)) {
-        if (!CanTakeFocus(child)) continue;
-        if (WindowExStyle(child) & WS_EX_CONTROLPARENT)
-            CollectControls(child, controls);
+        const bool isPage = WindowExStyle(child) & WS_EX_CONTROLPARENT;
+        if (!CanTakeFocus(child) && (isPage || !Holds(child, now))) continue;
+        if (isPage)
+            CollectControls(child, now, controls);
         else
             controls.push_back(child);
     }
@@ -53,15 +59,15 @@ bool IsTabStop(HWND control) {
     });
 }
 
-// All controls once, from the one behind `now` round to `now` itself.
+// All usable controls once, from the one behind `now` round to `now` itself.
 std::vector<HWND> ControlsBehind(HWND dialog, HWND now, bool backwards) {
     std::vector<HWND> controls;
-    CollectControls(dialog, controls);
+    CollectControls(dialog, now, controls);
     if (backwards) std::reverse(controls.begin(), controls.end());
-    const auto place = std::find_if(controls.begin(), controls.end(), [&](HWND control) {
-        return control == now || IsChild(control, now);
-    });
+    const auto place = std::find_if(controls.begin(), controls.end(),
+                                    [&](HWND control) { return Holds(control, now); });
     if (place != controls.end()) std::rotate(controls.begin(), place + 1, controls.end());
+    std::erase_if(controls, [](HWND control) { return !CanTakeFocus(control); });
     return controls;
 }
 
@@ -76,6 +82,12 @@ WCHAR AccessKey(HWND control) {
     return 0;
 }
 
+// The focus goes along: a field that it leaves brings its text in order.
+void PressButton(HWND button) {
+    FocusControl(button);
+    SendMessageW(button, BM_CLICK, 0, 0);
+}
+
 // A letter presses a button, or moves to the control that a caption stands before.
 bool PressAccessKey(HWND dialog, WCHAR letter) {
     for (const HWND control : ControlsBehind(dialog, GetFocus(), false)) {
@@ -84,12 +96,10 @@ bool PressAccessKey(HWND dialog, WCHAR letter) {
         if (!isCaption && !(code & DLGC_BUTTON)) continue;
         if (isCaption && WindowStyle(control) & SS_NOPREFIX) continue;
         if (AccessKey(control) != LowerUnit(letter)) continue;
-        if (isCaption) {
+        if (isCaption)
             FocusControl(GetNextDlgTabItem(dialog, control, FALSE));
-        } else {
-            FocusControl(control);
-            SendMessageW(control, BM_CLICK, 0, 0);
-        }
+        else
+            PressButton(control);
         return true;
     }
     return false;
@@ -115,7 +125,10 @@ void LightDefaultButton(HWND dialog) {
 
 bool PressEnter(HWND dialog, HWND focus) {
     const HWND button = IsPushButton(focus) ? focus : GetDlgItem(dialog, DefaultButton(dialog));
-    if (button && CanTakeFocus(button)) SendMessageW(button, BM_CLICK, 0, 0);
+    if (!button || !CanTakeFocus(button)) return true;
+    PressButton(button);
+    // Who isn't through yet goes on in the field.
+    if (GetFocus() == button && !DialogResult(dialog) && CanTakeFocus(focus)) SetFocus(focus);
     return true;
 }
 

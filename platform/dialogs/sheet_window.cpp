@@ -447,5 +447,7 @@ void SheetWindow::Press(WPARAM button) {
 }
 
 void SheetWindow::SetChanged(bool changed) const {
-    EnableWindow(GetDlgItem(window_, ID_APPLY_NOW), changed);
+    const HWND apply = GetDlgItem(window_, ID_APPLY_NOW);
+    if (!changed && GetFocus() == apply) FocusControl(GetDlgItem(window_, IDOK));
+    EnableWindow(apply, changed);
 }

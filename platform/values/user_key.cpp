@@ -46,5 +46,8 @@ std::optional<UserKey> MakeUserKey() {
 std::optional<UserKey> LoadUserKey(const std::filesystem::path& file) {
     std::error_code error;
     if (!std::filesystem::exists(file, error)) MakeKeyFile(file);
+    // It may have been copied from elsewhere with other rights.
+    using std::filesystem::perms;
+    std::filesystem::permissions(file, perms::owner_read | perms::owner_write, error);
     return ReadKeyFile(file);
 }

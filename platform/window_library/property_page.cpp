@@ -1,5 +1,7 @@
 #include "platform/window_library/property_page.h"
 
+#include "platform/windows/input.h"
+
 CPropertyPageImpl::CPropertyPageImpl(LPCWSTR title) {
     m_psp.dwSize = sizeof m_psp;
     m_psp.dwFlags = PSP_USECALLBACK;
@@ -34,9 +36,14 @@ LONG_PTR CPropertyPageImpl::DialogProcedure(HWND window, UINT message, WPARAM wP
     auto* page = reinterpret_cast<CPropertyPageImpl*>(GetWindowLongPtrW(window, DWLP_USER));
     if (!page) return FALSE;
     LRESULT result = 0;
+    const HWND focus = GetFocus();
+    ++page->m_handlers;
     const BOOL handled = page->ProcessWindowMessage(window, message, wParam, lParam, result, 0);
     // The handler may have ended the page.
     page = reinterpret_cast<CPropertyPageImpl*>(GetWindowLongPtrW(window, DWLP_USER));
+    // A control that was disabled has left the focus to nobody, and the keyboard would be dead.
+    if (page && --page->m_handlers == 0 && focus && !GetFocus())
+        FocusControl(GetNextDlgTabItem(page->GetPropertySheet(), focus, FALSE));
     if (page && message == WM_NCDESTROY) page->m_hWnd = nullptr;
     if (!handled) return FALSE;
     if (DialogAnswersDirectly(message)) return result;

@@ -33,4 +33,6 @@ protected:
 
 private:
     static LONG_PTR DialogProcedure(HWND page, UINT message, WPARAM wParam, LPARAM lParam);
+
+    int m_handlers = 0;  // running now, one inside the other
 };

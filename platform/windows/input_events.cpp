@@ -160,7 +160,8 @@ Input Take(const Event& event, MSG& message) {
         case EventKind::Key:
             return PressKey(event.code, event.down, message);
         case EventKind::Character:
-            if (!KeyTarget()) return Input::Done;
+            // With Alt a key types nothing: TranslateMessage tells of its letter.
+            if (!KeyTarget() || GetKeyState(VK_MENU) < 0) return Input::Done;
             message =
                 MessageOf(KeyTarget(), WM_CHAR, static_cast<WPARAM>(event.code), last_key_detail);
             return Input::Message;

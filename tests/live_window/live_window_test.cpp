@@ -132,7 +132,7 @@ TEST(LiveWindow, ShowsTheSameDialogAndIsOperatedByMouseAndKeys) {
     Tool({"key", "shift+Home", "ctrl+c", "End", "ctrl+v"});
     click(SampleDialog::kPaper, 20, 10);
     Tool({"key", "Down", "Return"});
-    click(SampleDialog::kStaple, 8, 8);
+    Tool({"key", "alt+t"});  // ticks "Staple", and types no "t"
     click(SampleDialog::kLandscape, 8, 8);
     click(SampleDialog::kArrows, 5, 3);
     click(SampleDialog::kPresets, 20, 10);

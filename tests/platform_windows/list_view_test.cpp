@@ -70,6 +70,20 @@ TEST_F(ListView, TellsOfRealChangesOfStateOnly) {
     EXPECT_EQ(list_.GetSelectedIndex(), -1);
 }
 
+TEST_F(ListView, ALetterLeadsToTheNextRowThatBeginsWithIt) {
+    for (const LPCWSTR name : {u"Tray 1", u"Manual", u"Tray 2"}) AddRow(name, 0);
+    EXPECT_TRUE(SendMessageW(list_, WM_GETDLGCODE, 0, 0) & DLGC_WANTCHARS);
+    ScriptedUser user;
+    user.Click(kId, {30, 45});
+    std::vector<int> selected;
+    for (const char16_t letter : std::u16string_view(u"ttMx")) {
+        user.Type({letter});
+        user.Do([&] { selected.push_back(list_.GetSelectedIndex()); });
+    }
+    user.Run();
+    EXPECT_THAT(selected, ElementsAre(2, 0, 1, 1));
+}
+
 // The driver's callbacks answer -1 for equal rows and 0 for rows that must stay where they are.
 TEST_F(ListView, ExchangesRowsOnlyForAGreaterEarlierOne) {
     for (const LPARAM data : {30, 10, 0, 31, 20}) AddRow(u"row", data);

@@ -62,6 +62,20 @@ TEST_F(DocumentSheet, ConflictTipsSpeakOfWhatTheUserCanSee) {
         "These were changed:\n  Collate copies: On");
     play();
 
+    // It stays while the list under the mouse renews its own tip, until the next change.
+    user.PickTab(u"Finishing");
+    user.Choose(Field(u"Staples"), u"2 staples");
+    user.Choose(Field(u"Holes"), u"4 holes");
+    user.Choose(Field(u"Edge"), u"Top");
+    user.Do([] {
+        ASSERT_TRUE(TipNow());
+        EXPECT_THAT(ToUtf8(TipNow()->text),
+                    testing::HasSubstr("These were changed:\n  Holes: Off"));
+    });
+    user.Choose(Field(u"Edge"), u"Left");
+    expectTip("");
+    play();
+
     // Fields without effect go back: the number of pages of a single one, the type of no sheet.
     user.Choose(Field(u"Layout"), u"Several pages per side");
     user.Choose(Field(u"Layout"), u"One page per side");
@@ -303,6 +317,48 @@ TEST_F(DocumentSheet, CanBeUsedByKeyboardAlone) {
     EXPECT_TRUE(ShowDocument()) << "it was applied";
     EXPECT_EQ(Value(kFeatureTonerSave), 1);
     EXPECT_EQ(Value(kFeatureTrueTypeMode), 1);
+}
+
+class MonochromeSheet : public SheetTest {
+protected:
+    MonochromeSheet() : SheetTest(u"m1") {}
+};
+
+// An emptied field gets its smallest number when it is left, also by Enter.
+TEST_F(MonochromeSheet, EnterPrintsNoErasedDigits) {
+    user.Enter(Field(u"Copies (1 to 99)"), u"25");
+    user.Press(VK_BACK);
+    user.Press(VK_BACK);
+    user.Press(VK_RETURN);
+    EXPECT_TRUE(ShowDocument());
+    EXPECT_EQ(Value(kFeatureCopies), 1);
+}
+
+// A button that greys itself leaves the keyboard to the next control, or to the list that it has
+// changed.
+TEST_F(DocumentSheet, TheFocusLeavesWhatIsDisabled) {
+    const auto expectFocus = [this](ControlName control) {
+        user.Do([=] { EXPECT_EQ(GetFocus(), control.Find()) << control.Description(); });
+    };
+    user.PickTab(u"Paper");
+    user.Click(u"Collate copies");
+    user.Apply();
+    expectFocus(IDOK);
+    user.AnswerBox(IDYES);
+    user.Click(Button(u"Defaults", Side::Before, u"Open the settings on this page"));
+    expectFocus(u"Open the settings on this page");
+
+    const ControlName pages{u"SysListView32", 0};
+    user.PickTab(u"Covers");
+    user.Click(u"Add");
+    expectFocus(pages);
+    user.Type(u"a");
+    user.Do([] { EXPECT_TRUE(CanApply()) << "a letter is for the list"; });
+    user.AnswerBox(IDYES);
+    user.Click(u"Delete");
+    expectFocus(pages);
+    user.Cancel();
+    ShowDocument();
 }
 
 TEST_F(DocumentSheet, HighPagesFollowWheelAndKeyboard) {
