@@ -1,7 +1,6 @@
 #include "framework/check_combo_core.h"
 
 #include "blocks/block_access.h"
-#include "core/arrays.h"
 #include "interfaces/configurator_interface.h"
 #include "printer/feature_names.h"
 #include "printer/model_records.h"
@@ -17,12 +16,9 @@ bool IsCheckBoxWanted(IConfigurator* configurator, DWORD featureId) {
 }
 
 bool CFeatureCheckComboCore::UseComboBox(IDevMode* settings) {
-    if (m_useComboBox) return *m_useComboBox;
-    CCoreArrayEx<std::int64_t> offered;
-    settings->GetVisibleOptions(GetFeatureId(), &offered);
-    m_useComboBox =
-        ShowsAsComboBox(offered.GetSize(), IsCheckBoxWanted(GetConfigurator(), GetFeatureId()));
-    return *m_useComboBox;
+    if (!m_offered) settings->GetVisibleOptions(GetFeatureId(), &m_offered.emplace());
+    return ShowsAsComboBox(m_offered->GetSize(),
+                           IsCheckBoxWanted(GetConfigurator(), GetFeatureId()));
 }
 
 bool CFeatureCheckComboCore::ConvertPrintTicketToDevMode(CPSParser* ticket, IDevMode* target) {
@@ -68,6 +64,8 @@ std::u16string CFeatureCheckComboCore::Compare(IDevMode* first, IDevMode* second
     if (!first || !second || !GetConfigurator()) return {};
     const WORD value = ReadBlock<WORD>(second, GetFeatureId());
     if (value == ReadBlock<WORD>(first, GetFeatureId())) return {};
-    return UseComboBox(second) ? DescribeValue(static_cast<SHORT>(value))
-                               : GetOnOffText(value != 0);
+    if (UseComboBox(second)) return DescribeValue(static_cast<SHORT>(value));
+    // As on the page, a box that stands for two values is ticked for the second one.
+    const int item = m_offered && m_offered->GetSize() == 2 ? m_offered->Find(value) : -1;
+    return GetOnOffText(item < 0 ? value != 0 : item == 1);
 }

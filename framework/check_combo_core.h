@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "core/arrays.h"
 #include "framework/feature_core.h"
 
 // More than two values need a list; none at all, a check box. Between them the model decides. Page
@@ -25,7 +26,7 @@ protected:
 
 private:
     // Asked once: the values that were offered first count for the core's whole life.
-    std::optional<bool> m_useComboBox;
+    std::optional<CCoreArrayEx<std::int64_t>> m_offered;
 };
 
 // Always a check box.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/dev_mode_services.h"
 #include "core/printer_data.h"
 #include "interfaces/configurator_interface.h"
 #include "interfaces/dev_mode_interface.h"
@@ -37,6 +38,12 @@ std::u16string_view GetFirstOfPair(std::u16string_view feature) {
     const bool isNumbered =
         length > 1 && isDigit(feature[length - 1]) && !isDigit(feature[length - 2]);
     return isNumbered ? feature.substr(0, length - 1) : feature;
+}
+
+void CopyControlData(DWORD featureId, IDevMode* target, IDevMode* source) {
+    CopyFeatureData(featureId, target, source);
+    if (featureId == kFeatureLayoutOptions || featureId == kFeatureEcoPrinting)
+        CopyFeatureData(kFeatureBookletFinishing, target, source);
 }
 
 bool IsPreviewFeature(DWORD featureId) {

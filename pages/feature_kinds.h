@@ -6,6 +6,7 @@
 #include "platform/types/basic_types.h"
 
 class CCommonPageData;
+class IDevMode;
 
 // Some settings come in pairs, such as "Stapler" and "Stapler2": both are described under the first
 // one's name and kept in its block.
@@ -13,6 +14,10 @@ bool IsSecondOfPair(DWORD featureId);
 DWORD GetBlockId(DWORD featureId);  // the first one's for the second, else its own
 // The name without a single last digit: "Stapler2" gives "Stapler", and "CMS01" stays.
 std::u16string_view GetFirstOfPair(std::u16string_view feature);
+
+// With all that the feature's control changes: that of the page layout, and that of eco printing,
+// decide how booklets are finished too.
+void CopyControlData(DWORD featureId, IDevMode* target, IDevMode* source);
 
 // A live picture, or the tabs between several.
 bool IsPreviewFeature(DWORD featureId);

@@ -76,6 +76,7 @@ void CPage::OnDataChangedEx(IFeature* feature, const std::vector<DWORD>& feature
 std::vector<DWORD> CPage::ResolveConflicts(IFeature* changed) {
     LogFunctionLine(kInsideFunction, u"CPage::OnDataChangedEx", u"from %-20s",
                     changed ? NameOf(changed) : u"[NULL FEATURE]");
+    HideTrackingTip();  // of an earlier change
     CCoreArrayEx<CapabilityType> reported;
     std::u16string message;
     if (!UIValidationManager::ValidateUI(
@@ -166,7 +167,7 @@ void CPage::CopyFeatureData(DWORD featureId) {
         return OnDataChanged(feature);
     }
     if (!m_data.FindComparer(featureId)) return;
-    ::CopyFeatureData(featureId, m_data.GetWorking(), m_data.GetDocument());
+    CopyControlData(featureId, m_data.GetWorking(), m_data.GetDocument());
     OnDataChangedEx(nullptr, {featureId});
 }
 

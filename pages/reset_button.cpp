@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/dev_mode_services.h"
 #include "core/owned_lists.h"
 #include "framework/questions.h"
 #include "interfaces/dev_mode_interface.h"
@@ -57,6 +56,6 @@ void CResetButton::OnClicked() {
     // A setting may become free when the one before it is back at its default.
     const CCommonPageData& data = GetPage().GetData();
     for (const DWORD id : m_featureIds)
-        if (CanReset(id)) CopyFeatureData(id, data.GetWorking(), data.GetDefaults());
+        if (CanReset(id)) CopyControlData(id, data.GetWorking(), data.GetDefaults());
     GetPage().OnDataChangedEx(nullptr, m_featureIds);
 }

@@ -99,7 +99,7 @@ AdjustmentSettings ReadAdjustmentSettings(IDevMode& settings) {
     AdjustmentSettings read;
     ReadBlock(&settings, kFeatureAdjustmentLevels, read.levels);
     ReadBlock(&settings, kFeatureAdjustmentColorMatching, read.matching);
-    if (!ReadBlock<ColorModeData>(&settings, kFeatureColorMode).Color) read.levels.Mode = 0;
+    read.levels.Mode = ReadBlock<ColorModeData>(&settings, kFeatureColorMode).Color;
     return read;
 }
 

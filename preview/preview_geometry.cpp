@@ -7,7 +7,7 @@
 #include "interfaces/feature_ids.h"
 #include "platform/drawing/regions.h"
 #include "platform/types/arithmetic.h"
-#include "printer/model_records.h"
+#include "printer/paper_lists.h"
 
 namespace PreviewFeature {
 
@@ -67,8 +67,10 @@ float CalcContentScale(SIZE paper) {
 
 // Models without custom papers tell only the sizes of their papers, in 1/300 inch.
 SIZE GetLargestPaper(IConfigurator& configurator) {
-    if (const ConfigElement* custom = configurator.GetFeatureNode(kFeatureCustomPaper))
-        return {custom->GetIntAttribute(u"MAXWIDTH"), custom->GetIntAttribute(u"MAXHEIGHT")};
+    if (const ConfigElement* custom = configurator.GetFeatureNode(kFeatureCustomPaper)) {
+        const CustomPaperLimits limits = GetCustomPaperLimits(custom);
+        return {limits.maxWidth, limits.maxLength};
+    }
     SIZE largest{};
     if (const ConfigElement* papers = configurator.GetFeatureNode(kFeaturePaperSize))
         for (const ConfigItem* paper : papers->GetItems())

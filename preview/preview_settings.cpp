@@ -63,6 +63,8 @@ PreviewSettings ReadPreviewSettings(IDevMode& settings, IConfigurator& configura
     PreviewSettings read;
     read.colorMode = ReadBlock<ColorModeData>(&settings, kFeatureColorMode).Color;
     ReadBlock(&settings, kFeatureLayoutOptions, read.layout);
+    // Pages per side count for no other layout, and eco printing clears them there.
+    if (read.layout.Type != kLayoutNup) read.layout.PagesPerSideIndex = 0;
     ReadBlock(&settings, kFeatureScaling, read.scaling);
     ReadBlock(&settings, kFeatureWatermark, read.watermark);
     TakeDisplayText(read.watermark, configurator);

@@ -11,6 +11,7 @@
 #include "platform/text/wide_format.h"
 #include "printer/feature_description.h"
 #include "printer/feature_names.h"
+#include "printer/model_list.h"
 
 namespace {
 
@@ -27,11 +28,22 @@ std::u16string GetLabel(IConfigurator* configurator, DWORD id) {
     return feature.LoadText(feature.GetName());
 }
 
+// Of a universal queue; only pages can compare it.
+std::u16string DescribeModel(IConfigurator* configurator, const std::u16string& model) {
+    XldModelList models;
+    LoadXldModelList(configurator, &models);
+    const std::u16string& name = models[model].DrvName;
+    return GetLabel(configurator, kFeatureXLDPrinterModel) + u": " + (name.empty() ? model : name);
+}
+
 }  // namespace
 
 std::vector<ChangedSetting> ListChanges(IConfigurator* configurator, IDevMode* before,
                                         IDevMode* after) {
     std::vector<ChangedSetting> changes;
+    const std::u16string model = GetModelFromDevMode(after);
+    if (model != GetModelFromDevMode(before))
+        changes.push_back({kFeatureXLDPrinterModel, DescribeModel(configurator, model)});
     for (DWORD id = 1; id <= kLastSetting; ++id) {
         // A printer has one of print hold and print mode; both read the same block.
         if (IsSecondId(id) || !configurator->GetFeatureNode(id)) continue;

@@ -96,9 +96,10 @@ CDevModeHolder CFeatureSpecialPages::MakeTrial() const {
 }
 
 // The user has chosen one thing; the editor's other choices make way. Other settings do so only
-// when the page is added, and that is when the user hears of them.
+// when the page is added, or the page as a whole does, and that is when the user hears of it.
 void CFeatureSpecialPages::FitToSettings() {
-    const CDevModeHolder trial = CopyWithTriedPage();
+    GetToolTips()->HideTrackingTip();  // of an earlier choice
+    const CDevModeHolder trial = MakeTrial();
     std::u16string message;
     UIValidationManager::ValidateUI(GetConfigurator(), GetFeatureId(), nullptr, trial.Get(),
                                     GetPage()->GetDefaultDevMode(), &message, true, nullptr,
@@ -106,7 +107,6 @@ void CFeatureSpecialPages::FitToSettings() {
     const SpecialPagesData tried = ReadTriedPage();
     const auto fitted = ReadBlock<SpecialPagesData>(trial.Get(), GetFeatureId());
     if (std::memcmp(&fitted, &tried, sizeof(tried)) == 0) return;
-    if (!message.empty()) GetToolTips()->ShowTrackingTip(message.c_str());
 
     if (CountInserts(fitted) > 0) {
         ShowPaper(fitted.Inserts[0].Source, fitted.Inserts[0].Type);
@@ -116,7 +116,10 @@ void CFeatureSpecialPages::FitToSettings() {
     } else if (GetKind() == PageKind::Cover && fitted.Cover.Mode != kCoverNone) {
         ShowPaper(fitted.Cover.Source, fitted.Cover.Type);
         m_cover = fitted.Cover;
+    } else {
+        return;
     }
+    if (!message.empty()) GetToolTips()->ShowTrackingTip(message.c_str());
 }
 
 // 0: there is none.

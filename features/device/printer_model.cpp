@@ -183,8 +183,10 @@ void CFeatureXLDPrinterModel::OnAddQueue() {
 }
 
 // While the sheet was open the queue may have got another port, and with it another printer.
+// A sheet that may only be looked at changes nothing.
 bool CFeatureXLDPrinterModel::Apply() {
     CCommonPageData& data = PageOf(*GetPage()).GetData();
+    if (data.GetRequest().readOnly != 0) return true;
     if (m_autoSelect.IsChecked()) {
         const CPrinterInfo queue(GetConfigurator()->GetQueueName());
         if (queue.Get() && queue.GetPortName() != data.m_portName) {

@@ -38,7 +38,10 @@ constexpr SIZE kSize = {250, 203};  // dialog units
 }  // namespace
 
 void EditedPapers::Load(IConfigurator* configurator) {
-    LoadCustomPaperList(configurator, &list, isOfDevice, &isCut);
+    if (isCut) return;
+    CustomPaperList stored;
+    LoadCustomPaperList(configurator, &stored, isOfDevice, &isCut);
+    if (!isCut || list.IsEmpty()) list = std::move(stored);
 }
 
 bool EditedPapers::MayStore() const {

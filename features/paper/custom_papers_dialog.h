@@ -9,6 +9,8 @@
 
 // The custom papers of the user, or those of the device, as they were read for editing.
 struct EditedPapers {
+    // Again for each dialog, since other programs store papers too; but not once some couldn't be
+    // read: edits are then nowhere else.
     void Load(IConfigurator* configurator);
     // What couldn't be read isn't overwritten: edits then last as long as the sheet.
     bool MayStore() const;

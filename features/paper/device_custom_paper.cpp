@@ -16,11 +16,6 @@ std::span<const SettingRow> CFeatureDeviceCustomPaper::GetRows() const {
     return kRows;
 }
 
-bool CFeatureDeviceCustomPaper::OnCreate(IDevMode* working) {
-    m_papers.Load(GetConfigurator());
-    return CFeature::OnCreate(working);
-}
-
 BOOL CFeatureDeviceCustomPaper::ProcessWindowMessage(HWND window, UINT message, WPARAM wParam,
                                                      LPARAM lParam, LRESULT& result, DWORD mapId) {
     static constexpr MessageEntry kMap[] = {
@@ -33,14 +28,17 @@ BOOL CFeatureDeviceCustomPaper::ProcessWindowMessage(HWND window, UINT message, 
 // The document's own paper only tells where to begin.
 void CFeatureDeviceCustomPaper::OnButton() {
     auto current = ReadBlock<PaperSizeData>(GetWorkingDevMode(), kFeaturePaperSize);
+    m_papers.Load(GetConfigurator());
     CCustomPapersDlg dialog(GetConfigurator(), m_papers, current, GetPage()->GetDefaultDevMode());
     if (dialog.Run()) m_isEdited = true;
 }
 
-// The dialog has stored the list already, but by now the sheet can stand for another queue. A list
-// that wasn't edited isn't written: somebody else may have changed it since.
+// The dialog has stored the list already, but by now the sheet can stand for another queue.
+// Somebody else may have changed it since: it is read again, and only written if it was edited.
 bool CFeatureDeviceCustomPaper::Apply() {
-    if (m_isEdited && m_papers.MayStore())
+    if (!m_isEdited) return true;
+    m_papers.Load(GetConfigurator());
+    if (m_papers.MayStore())
         GetConfigurator()->StoreCustomPaperData(&m_papers.list, m_papers.isOfDevice);
     return true;
 }

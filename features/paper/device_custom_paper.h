@@ -17,7 +17,6 @@ public:
 
 protected:
     std::span<const SettingRow> GetRows() const override;
-    bool OnCreate(IDevMode* working) override;
 
 private:
     void OnButton();

@@ -199,6 +199,7 @@ void CFeaturePaperSize::ChooseSelected() {
 void CFeaturePaperSize::EditPapers() {
     if (m_editedAt && GetTickCount() - *m_editedAt < kEchoTime) return Select(m_value);
     PaperSizeData paper = m_value;
+    m_ofUser.Load(GetConfigurator());
     CCustomPapersDlg dialog(GetConfigurator(), m_ofUser, paper, GetPage()->GetDefaultDevMode());
     const bool isEdited = dialog.Run();
     m_editedAt = GetTickCount();

@@ -182,15 +182,16 @@ bool CWatermarkDlg::OnInitDialog() {
                      *GetConfigurator());
 
     // A watermark that only the document has is listed too, or OK would take it from the document.
-    int chosen = FindWatermark(GetConfigurator(), m_entries, m_current);
-    if (chosen < 0) {
-        chosen = m_visitor = static_cast<int>(m_entries.size());
+    m_ofDocument = FindWatermark(GetConfigurator(), m_entries, m_current);
+    m_isVisitor = m_ofDocument < 0;
+    if (m_isVisitor) {
+        m_ofDocument = static_cast<int>(m_entries.size());
         m_entries.push_back(m_current);
     }
     std::vector<std::u16string> names = {GetControlText(u"CurrentWMListBox")};
     for (const WatermarkData& entry : std::span(m_entries).subspan(1))
         names.push_back(GetShownText(entry));
-    FillList(names, chosen);
+    FillList(names, m_ofDocument);
     return true;
 }
 
@@ -344,21 +345,27 @@ std::u16string CWatermarkDlg::StoreEntry(int index) {
         m_entries.push_back(m_edited);
     }
     m_entries[index] = m_edited;
-    if (index == m_visitor) m_visitor = -1;
+    if (index == m_ofDocument) m_isVisitor = false;
     return GetShownText(m_edited);
 }
 
+// Tidying the list is no choice: the document keeps what it has, or has none.
 int CWatermarkDlg::DeleteEntry(int index) {
     m_entries.erase(m_entries.begin() + index);
-    if (index <= m_visitor) m_visitor = index == m_visitor ? -1 : m_visitor - 1;
-    return std::min(index, static_cast<int>(m_entries.size()) - 1);
+    if (index == m_ofDocument) {
+        m_ofDocument = 0;
+        m_isVisitor = false;
+    } else if (index < m_ofDocument) {
+        --m_ofDocument;
+    }
+    return m_ofDocument;
 }
 
 bool CWatermarkDlg::OnOK() {
     CListEditingDialog::OnOK();
     m_current = m_entries[GetChosen()];
     std::vector<WatermarkData> kept = m_entries;
-    if (m_visitor >= 0 && m_visitor != GetChosen()) kept.erase(kept.begin() + m_visitor);
+    if (m_isVisitor && m_ofDocument != GetChosen()) kept.erase(kept.begin() + m_ofDocument);
     SaveWatermarkList(GetConfigurator(), std::span(kept).subspan(1), m_given);
     return true;
 }

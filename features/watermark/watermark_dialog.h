@@ -58,7 +58,8 @@ private:
 
     const std::vector<WatermarkData> m_given;
     std::vector<WatermarkData> m_entries;
-    int m_visitor = -1;  // the entry that only the document has, until the user updates it
+    int m_ofDocument = 0;      // the entry that the document has
+    bool m_isVisitor = false;  // which nobody else has, until the user updates it
     WatermarkData& m_current;
     IDevMode& m_settings;
     const bool m_hasColor;

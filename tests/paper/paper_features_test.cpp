@@ -280,13 +280,43 @@ TEST_F(PaperFeatures, StoredSizesSurviveFailuresOfTheStore) {
     edit([&] {
         user.Do([] { EXPECT_EQ(RowsOf(kList).size(), 1u); });
         user.Enter(kName, u"Poster");
-        user.Click(kAdd);
+        user.Ok();
+        user.Wait(100);
+        user.Choose(kSize, kEdit);
+        user.Do([] { EXPECT_EQ(RowsOf(kList).size(), 2u); });
     });
     machine->registryFaults.writes = true;
     edit([&] {
         user.AnswerBox(IDYES);
         user.Click(kDelete);
     });
+}
+
+// By another program, while the sheet is open.
+TEST_F(PaperFeatures, SizesThatWereStoredMeanwhileStay) {
+    for (const bool ofDevice : {false, true}) {
+        SCOPED_TRACE(ofDevice);
+        const DWORD feature = ofDevice ? kFeatureDeviceCustomPaper : kFeaturePaperSize;
+        const auto edit = [&](LPCWSTR name) {
+            ofDevice ? user.Click(kEdit) : user.Choose(kSize, kEdit);
+            user.Enter(kName, name);
+            user.Click(kAdd);
+            user.Ok();
+            user.Wait(100);
+        };
+        edit(u"Poster");
+        user.Do([&] {
+            CustomPaperList papers;
+            LoadCustomPaperList(&printer, &papers, ofDevice);
+            papers.Add(std::make_unique<PaperSizeData>(kSign));
+            printer.StoreCustomPaperList(&papers, ofDevice);
+        });
+        edit(u"Roll");
+        ShowPage(Settings(), {feature});
+        std::string names;
+        for (const std::string& paper : Stored(ofDevice)) names += paper.substr(0, 4) + " ";
+        EXPECT_EQ(names, ofDevice ? "Bann Post Sign Roll " : "Post Sign Roll ");
+    }
 }
 
 TEST_F(PaperFeatures, TheListOfSizesFollowsThePrinter) {

@@ -21,7 +21,8 @@ TEST_F(TicketTest, ChangedValues) {
         {kFeaturePrintDensity, 0, 1, "Dark"}, {kFeaturePrintDensity, 0, 9, ""},
         {kFeatureDryTime, 5, 1, "Automatic"}, {kFeatureDryTime, 1, 5, "5"},
         {kFeatureDriverTonerSave, 3, 0, "0"}, {kFeatureJobTimeout, 30, 45, "45 seconds"},
-        {kFeatureCMS01, 0, 3, "High"},
+        {kFeatureCMS01, 0, 3, "High"},        {kFeatureCMS05, 1, 2, "On"},
+        {kFeatureCMS05, 2, 1, "Off"},
     };
     SamplePrinter printer(host, u"c1");
     for (const auto& row : kCases) {

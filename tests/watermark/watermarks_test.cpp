@@ -201,7 +201,7 @@ const Editing kEditings[] = {
      },
      {"<draft> 100 at 45, 8080ff, 0, Arial", kOneLine, kTwoLine},
      "<draft> 100 at 45, 8080ff, 0, Arial"},
-    {"ADeletedOneLeavesItsPlaceToTheNext",
+    {"DeletingAnotherLeavesTheDocumentItsOwn",
      [](ScriptedUser& user) {
          user.PickRow(kList, u"One");
          user.AnswerBox(IDNO);
@@ -229,10 +229,23 @@ const Editing kEditings[] = {
          user.Cancel();
      },
      {kDraftLine, kOneLine},
-     kOneLine},
+     " 120 at 45, 808080, 0, Arial"},
 };
 INSTANTIATE_TEST_SUITE_P(, WatermarkDialog, testing::ValuesIn(kEditings),
                          [](const auto& info) { return info.param.name; });
+
+TEST_F(Watermarks, TidyingTheListPutsNoneOnTheDocument) {
+    Store({u"Old", u"Mine"});
+    const CDevModeHolder settings = Settings();
+    user.Choose(kWatermark, u"Edit the list…");
+    user.PickRow(kList, u"Old");
+    user.AnswerBox(IDYES);
+    user.Click(kDelete);
+    user.Ok();
+    user.Do([] { EXPECT_EQ(SelectedText(kWatermark), u"None"); });
+    ShowPage(settings, {kFeatureWatermark});
+    EXPECT_EQ(Stored().size(), 1u);
+}
 
 TEST_F(Watermarks, TheDialogBeginsWithThatOfTheDocument) {
     Store({u"<draft>", u"Mine"});
