@@ -12,6 +12,7 @@
 #include "host/missing_features.h"
 #include "host/printer_configurator.h"
 #include "host/queue_values.h"
+#include "printer/model_list.h"
 
 namespace {
 
@@ -141,21 +142,32 @@ IDevMode* CHostDevMode::Clone(IDevMode* source, DWORD) {
     return clone.release();
 }
 
+// Earlier releases wrote the name that people see in place of the queue's. A name without an end
+// is a sign of damage, not of another queue.
+bool CHostDevMode::IsOfAnotherQueue() {
+    const std::u16string_view name = FieldText(GetDevModePtr()->dmDeviceName);
+    constexpr std::size_t longest = std::size(DEVMODEW().dmDeviceName) - 1;
+    const auto isIt = [=](std::u16string_view known) { return known.substr(0, longest) == name; };
+    return name.size() <= longest && !isIt(m_printer.GetQueueName()) &&
+           !isIt(m_printer.GetPrinterName());
+}
+
 // Every DEVMODE that comes from outside passes here. It may have been made for another queue.
 bool CHostDevMode::ApplyPrinterData() {
     if (!GetDevModePtr()) return true;
     CHostDevMode defaults(m_printer, m_journal);
     defaults.InitDefaults();
     // Untouched settings take the default of whichever duplex feature the queue's options bring.
-    constexpr DWORD duplexIds[] = {kFeatureDuplexUnit, kFeatureDuplex, kFeatureDuplexManual};
-    const bool isDuplexChosen = std::ranges::any_of(
-        duplexIds, [&](DWORD id) { return CompareFeatureData(id, this, &defaults) != 0; });
+    const bool isDuplexChosen = CompareFeatureData(GetDuplexFeatureId(), this, &defaults) != 0;
     DEVMODEW& fields = *GetDevModePtr();
     const DEVMODEW given = fields;
 
     ResetMissingFeatures(*this, defaults);
     CopyFeatureData(kFeatureAutoConfiguration, this, &defaults);
+    const std::u16string model = GetModelFromDevMode(this);
     CDevMode::ApplyPrinterData();
+    const bool isOtherModel = !model.empty() && model != GetModelFromDevMode(this);
+    if (isOtherModel || IsOfAnotherQueue()) TakeModelFrom(*this, defaults);
     ApplyInstalledOptions(m_printer, *this, defaults);
     m_printer.TakeDeviceReport(*this, false);
 
@@ -165,9 +177,10 @@ bool CHostDevMode::ApplyPrinterData() {
     fields = given;
     fields.dmDuplex = duplex;
     // No page shows the other duplex feature, but favourites compare both.
-    DuplexData& unused = StoredDuplex(GetDuplexFeatureId() == kFeatureDuplex ? kFeatureDuplexManual
-                                                                             : kFeatureDuplex);
-    if (IsTwoSided(unused.Mode)) unused = {};
+    const DWORD other =
+        GetDuplexFeatureId() == kFeatureDuplex ? kFeatureDuplexManual : kFeatureDuplex;
+    DuplexData& unused = StoredDuplex(other);
+    if (IsTwoSided(unused.Mode) && unused.Mode != defaults.StoredDuplex(other).Mode) unused = {};
     SetFieldText(fields.dmDeviceName, m_printer.GetQueueName());
     ShowQuality();
     return true;

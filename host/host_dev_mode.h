@@ -46,6 +46,7 @@ public:
 private:
     PrivateHead* Head() { return reinterpret_cast<PrivateHead*>(GetPrivatePart()); }
     DuplexData& StoredDuplex(DWORD id);
+    bool IsOfAnotherQueue();
     void JoinCoverRecords();
 
     DWORD GetPrivateBlock(DWORD id, void* buffer, DWORD size);

@@ -3,8 +3,11 @@
 #include <algorithm>
 #include <iterator>
 
+#include "blocks/block_access.h"
+#include "core/arrays.h"
 #include "core/dev_mode_services.h"
 #include "host/queue_values.h"
+#include "printer/model_records.h"
 #include "settings/rules/field_copies.h"
 #include "settings/states/dev_mode_states.h"
 
@@ -50,7 +53,28 @@ bool HasOwnBlock(DWORD id) {
            std::ranges::none_of(kSharedFields, [id](const auto& row) { return row.feature == id; });
 }
 
+constexpr WORD kColorlessCompression = 4;
+
+bool IsOffered(const ConfigElement& feature, IDevMode& settings, DWORD id) {
+    return feature.FindItemByValue(ReadBlock<WORD>(&settings, id)) != nullptr;
+}
+
 }  // namespace
+
+void TakeModelFrom(CDevModeStates& settings, IDevMode& defaults) {
+    for (DWORD id = kFirstFeatureId; id <= kLastFeatureId; ++id) {
+        const ConfigElement* feature = settings.GetConfigurator()->GetFeatureNode(id);
+        if (!feature || !HasOwnBlock(id)) continue;
+        const bool isValue = !feature->GetItems().IsEmpty() &&
+                             settings.GetFeatureData(id, nullptr, 0) == sizeof(WORD);
+        if (IsInstalledOption(id) ||
+            (isValue && !IsOffered(*feature, settings, id) && IsOffered(*feature, defaults, id)))
+            CopyFeatureData(id, &settings, &defaults);
+    }
+    // The driver names these levels itself, and has one for printers without colour alone.
+    if (ReadBlock<WORD>(&settings, kFeatureRasterCompression) == kColorlessCompression)
+        CopyFeatureData(kFeatureRasterCompression, &settings, &defaults);
+}
 
 void ResetMissingFeatures(CDevModeStates& settings, IDevMode& defaults) {
     for (DWORD id = kFirstFeatureId; id <= kLastFeatureId; ++id)

@@ -7,3 +7,6 @@ class IDevMode;
 
 // What the model lacks takes its defaults: no page would show another value, or take it away.
 void ResetMissingFeatures(CDevModeStates& settings, IDevMode& defaults);
+// For settings of another model: installed options are this printer's, and no list would show a
+// value that only the other one offers.
+void TakeModelFrom(CDevModeStates& settings, IDevMode& defaults);

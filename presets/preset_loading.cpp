@@ -73,6 +73,10 @@ std::optional<bool> CPresetData::Judge(IDevMode* settings) const {
 
 std::optional<bool> CPresetData::Adapt(IDevMode* settings) const {
     MirrorDuplex(settings);
+    // One that was made for a printer without colour says nothing of it.
+    if (!(settings->GetDevModePtr()->dmFields & DM_COLOR) &&
+        ReadBlock<WORD>(settings, kFeatureGrayscaleAlways) == 0)
+        CopyFeatureData(kFeatureColorMode, settings, m_defaults);
     // The printer's data would turn the preview of eco printing off.
     const WORD ecoPreview = ReadBlock<WORD>(settings, kFeatureEcoPrintingPreview);
     ApplyPrinterData(settings);

@@ -19,6 +19,7 @@ struct OfferedField {
     std::size_t offset;
     DWORD offeredBy;
     std::size_t size = sizeof(WORD);  // of all that goes back with it
+    bool isDetail = false;            // it counts only while the first field is on
 };
 
 constexpr OfferedField kOfferedFields[] = {
@@ -38,13 +39,13 @@ constexpr OfferedField kOfferedFields[] = {
     {kFeaturePrintHold, 0, kFeaturePrintHold},
     {kFeatureQuality, 0, kFeatureQuality},
     {kFeatureStapler, 0, kFeatureStapler},
-    {kFeatureStapler, 2, kFeatureStaplePosition},
+    {kFeatureStapler, 2, kFeatureStaplePosition, sizeof(WORD), true},
     {kFeatureTransparencySeparator, 0, kFeatureTransparencySeparator},
     {kFeatureHolePunching, 0, kFeatureHolePunching},
-    {kFeatureHolePunching, 2, kFeatureHolePunchingPosition},
+    {kFeatureHolePunching, 2, kFeatureHolePunchingPosition, sizeof(WORD), true},
     {kFeaturePrintMode, 0, kFeaturePrintMode},
-    {kFeatureManualMargin, 2, kFeatureManualMargin},
-    {kFeatureCopySetNumbering, 2, kFeatureCopySetNumbering},
+    {kFeatureManualMargin, 2, kFeatureManualMargin, sizeof(WORD), true},
+    {kFeatureCopySetNumbering, 2, kFeatureCopySetNumbering, sizeof(WORD), true},
 };
 
 // Their cores answer also for printers that don't have them.
@@ -73,6 +74,7 @@ bool FitField(IConfigurator* configurator, const OfferedField& field, IDevMode* 
     std::vector<BYTE> block = ReadFeatureBlock(field.featureId, settings);
     const std::vector<BYTE> usual = ReadFeatureBlock(field.featureId, defaults);
     if (std::min(block.size(), usual.size()) < field.offset + field.size) return true;
+    if (field.isDetail && block[0] == 0 && block[1] == 0) return true;
     WORD value;
     std::memcpy(&value, &block[field.offset], sizeof(value));
     // Models don't list the position that is there by default.

@@ -73,22 +73,37 @@ BYTE ReadDuplex(const CPSOption& option) {
     return 0;
 }
 
-// What a sheet doesn't say of its paper is as in the rest of the document.
+// Only zeros, or nothing that the driver knows. Without a tray, zeros are plain paper before the
+// first page.
+bool SaysNothing(const CPSOption& option, PSKeyword type, PSKeyword source, PSKeyword page) {
+    const auto paper = GetScoredNumber(option, type);
+    const auto tray = GetScoredNumber(option, source);
+    const auto place = GetScoredNumber(option, page);
+    const bool isZero = paper.value_or(0) == 0 && tray.value_or(0) == 0 && place.value_or(0) == 0;
+    return isZero && (tray || (!paper && !place));
+}
+
+// What a sheet doesn't say of its paper is as in the rest of the document. False when it says
+// nothing at all.
 struct SheetReader {
     IConfigurator* configurator;
     WORD type;
     WORD source;
 
-    void Read(const CPSOption& option, InsertRecord& insert) const {
+    bool Read(const CPSOption& option, InsertRecord& insert) const {
+        if (SaysNothing(option, kInsertType[0], kInsertSource[0], kInsertPage)) return false;
         insert = {ReadMediaOption(configurator, kFeaturePaperType, option, kInsertType, type),
                   ReadMediaOption(configurator, kFeaturePaperSource, option, kInsertSource, source),
                   ReadWord(option, kInsertPage)};
+        return true;
     }
-    void Read(const CPSOption& option, ExceptionRecord& exception) const {
+    bool Read(const CPSOption& option, ExceptionRecord& exception) const {
+        if (SaysNothing(option, kExceptionType[0], kExceptionSource[0], kFirstPage)) return false;
         exception = {
             ReadMediaOption(configurator, kFeaturePaperType, option, kExceptionType, type),
             ReadMediaOption(configurator, kFeaturePaperSource, option, kExceptionSource, source),
             ReadWord(option, kFirstPage), ReadWord(option, kLastPage), ReadDuplex(option)};
+        return true;
     }
 };
 
@@ -124,9 +139,7 @@ bool ReadList(const SheetReader& reader, CPSParser& ticket, PSKeyword name,
     std::size_t count = 0;
     for (CPSOption option = feature.GetOption(); option && count < room;
          option = option.GetNextOption()) {
-        if (!option.GetScoredProperty()) continue;
-        reader.Read(option, records[count]);
-        if (!IsEmpty(records[count])) ++count;
+        if (reader.Read(option, records[count]) && !IsEmpty(records[count])) ++count;
     }
     return true;
 }

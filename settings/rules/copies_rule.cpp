@@ -83,9 +83,10 @@ void CheckCopies(const RuleTerms& rule) {
     if (copies.Total() != wanted)
         FollowChange(isTotalFixed ? DWORD{kFeatureCopies} : rule.changedId, wanted,
                      static_cast<WORD>(limits.total), copies, account);
-    else if (copies.gray != 0 && copies.color == 0 && settings.IsColorOn() && !isGrayLocked &&
-             !isColorLocked)
-        copies = {0, wanted};
+    // The colour mode may have changed with them.
+    if (copies.gray != 0 && copies.color == 0 && settings.IsColorOn() && !isGrayLocked &&
+        !isColorLocked)
+        copies = {0, copies.Total()};
     copies.gray = static_cast<WORD>(std::min<DWORD>(copies.gray, limits.gray));
     copies.color = static_cast<WORD>(std::min<DWORD>(copies.color, limits.color));
 

@@ -5,7 +5,7 @@
 namespace {
 
 // Values of the cover option: which sides of a cover are printed.
-constexpr WORD kOptionInside = 3;
+constexpr WORD kOptionOutside = 3;
 constexpr WORD kOptionBothSides = 4;
 
 constexpr ConstraintField kCovers = WholeBlock<CoverPageData>(kFeatureCoverPage);
@@ -45,10 +45,10 @@ void CheckOptionWithoutDuplex(const RuleTerms& rule) {
     if (!rule.IsConstrained(settings.GetDuplexFeatureId(), reasons)) return;
     WORD option = 0;
     WORD mode = 0;
-    if (!settings.IsCoverPageOn(kOptionInside, &option, &mode)) return;
+    if (!settings.IsCoverPageOn(kOptionOutside, &option, &mode)) return;
 
-    const bool byBooklet = option == kOptionInside && settings.IsBookletLayout();
-    const bool byDuplex = option == kOptionInside || option == kOptionBothSides
+    const bool byBooklet = option == kOptionOutside && settings.IsBookletLayout();
+    const bool byDuplex = option == kOptionOutside || option == kOptionBothSides
                               ? HasBackCover(mode)
                               : settings.IsCoverOptionConstrainedByLayout(option);
     if (!byBooklet && !byDuplex) return;
@@ -154,7 +154,7 @@ void CheckOptionWithPaper(const RuleTerms& rule) {
         settings.IsValueConstrainedByFeature(kFeatureCoverOption, cover.Option, kFeatureCoverPage);
     const bool needsDuplex = settings.GetDuplexFeatureId() == kFeatureDuplex &&
                              (cover.Option == kOptionBothSides ||
-                              (cover.Option == kOptionInside && HasBackCover(cover.Mode)));
+                              (cover.Option == kOptionOutside && HasBackCover(cover.Mode)));
     const bool bySize = needsDuplex && settings.IsValueConstrainedByPaperSize(
                                            kFeatureDuplex, kDuplexShortEdge, paper.size);
     const bool byType = needsDuplex && settings.IsValueConstrained(kFeatureDuplex, kDuplexShortEdge,
@@ -200,21 +200,26 @@ void SuitPaper(CDevModeStates& settings, CoverPageData& cover) {
 }  // namespace
 
 // Nobody chose this size, so its change isn't told. The covers to fall back to follow too, or each
-// validation would take them and then correct them.
+// validation would take them and then correct them. A cover that an administrator fixed is printed
+// as the paper allows it.
 void FitCoversToPaper(const RuleTerms& rule) {
     CDevModeStates& settings = rule.settings;
     const PaperSizeData paper = settings.GetOutputPaper().fitted
                                     ? ReadBlock<ScalingData>(&settings, kFeatureScaling).Target
                                     : ReadBlock<PaperSizeData>(&settings, kFeaturePaperSize);
-    IDevMode* const scratch = rule.manager.GetScratchCopy();
+    IDevMode* const defaults = rule.manager.GetDefaultCopy();
     for (IDevMode* each :
-         {static_cast<IDevMode*>(&settings), rule.manager.GetDefaultCopy(), scratch}) {
+         {static_cast<IDevMode*>(&settings), defaults, rule.manager.GetScratchCopy()}) {
         auto cover = ReadBlock<CoverPageData>(each, kFeatureCoverPage);
         if (cover.Mode == kCoverNone || HasOwnSize(settings.GetConfigurator(), cover)) continue;
         cover.Size = paper;
-        if (each == scratch) SuitPaper(settings, cover);
+        if (each != &settings) SuitPaper(settings, cover);
         WriteBlock(each, kFeatureCoverPage, cover);
     }
+    const auto fixed = ReadBlock<CoverPageData>(defaults, kFeatureCoverPage);
+    if (fixed.Mode != kCoverNone && !settings.HasCapability(kCapabilityLockMode) &&
+        (rule.IsLocked(kFeatureCoverPage) || rule.IsLocked(kFeatureSpecialPages)))
+        WriteBlock(&settings, kFeatureCoverPage, fixed);
 }
 
 void CheckCovers(const RuleTerms& rule) {

@@ -1,5 +1,4 @@
 // Orientation and paper type against the paper.
-#include "printer/model_records.h"
 #include "settings/rules/rule_terms.h"
 
 void CheckOrientation(const RuleTerms& rule) {

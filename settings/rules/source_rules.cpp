@@ -71,7 +71,7 @@ WORD CheckPageType(const RuleTerms& rule, CapabilityType id, WORD type, const Ou
     return *picked;
 }
 
-// Where a page with a type of its own is looked for first.
+// Where a page of another type than the others is looked for first.
 WORD GetUsualSource(CDevModeStates& settings) {
     const WORD automatic = settings.GetAutoSource();
     return settings.GetConfigurator()->FindItem(kFeaturePaperSource, u"VALUE=%u", automatic)
@@ -101,7 +101,8 @@ void CheckEndPage(const RuleTerms& rule, CapabilityType id) {
     }
     auto page = rule.ScratchBlock<EndPageData>(id);
     // Without a source of its own the page would lose its type too.
-    const WORD preferred = ownType ? GetUsualSource(settings) : page.Source;
+    const bool isOther = ownType && type != settings.Value(kFeaturePaperType);
+    const WORD preferred = isOther ? GetUsualSource(settings) : page.Source;
     page.Source = settings.PickPaperSource(context, preferred).value_or(0);
     if (rule.ForceBlock(sourceField, page))
         MarkSourceCauses(rule, conflicts, GetPaperField(paper.fitted),

@@ -84,7 +84,8 @@ bool IsDuplexLeftAlone(const RuleTerms& rule, const Reasons& reasons) {
            rule.settings.Value({kFeatureSpecialPages, first + sizeof(WORD)}) != 0;
 }
 
-// Not so a booklet, a lock or eco printing: they decide how the sides are printed.
+// Something rules the second side out. A booklet, a lock and eco printing don't: they only decide
+// how the sides are printed.
 bool AllowsOnlyOneSide(const Reasons& reasons) {
     return std::ranges::any_of(reasons, [](FeatureReason reason) {
         return reason != kReasonSwitchOffBooklet && reason != kReasonSwitchOffPreFormattedBooklet &&

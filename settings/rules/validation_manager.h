@@ -13,15 +13,15 @@ struct MediaConflicts;
 struct ValidationReport {
     FeatureIdList* changed;      // features whose data changed
     FeatureIdList* reset;        // those of them that gave way to another
-    FeatureIdList* marked;       // those that the others gave way to
+    FeatureIdList* marked;       // both sides: those, and what they gave way to
     FeatureReasonList* reasons;  // what to tell the user
     IDevMode* counters;          // a copy of the settings, in which marked fields are counted up
 };
 
 class CDmValidationMgr {
 public:
-    // The defaults and the settings to fall back to are copies, made for this run alone. Rules
-    // write into the latter what a field shall become.
+    // The defaults and the settings to fall back to are copies, made for this run alone: rules
+    // write into them what a field shall become.
     CDmValidationMgr(IDevMode* settings, IDevMode* defaults, IDevMode* scratch,
                      const ValidationReport& report);
 

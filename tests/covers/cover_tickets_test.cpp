@@ -193,7 +193,8 @@ TEST_F(CoverTickets, OddListsOfSpecialPages) {
     const CDevModeHolder settings = tried.printer.Defaults();
     WriteBlock(settings.Get(), kFeatureSpecialPages,
                MakePages({{1, 1, 1}, {2, 2, 2}, {3, 3, 3}}, {{1, 1, 1, 1, 1}}, {kCoverBack, 1}));
-    std::string inserts = Option("") + Option("", Property("InsertPageNumber", "65537"));
+    std::string inserts = Option("") + Option("", Property("InsertMediaSourceID", "0")) +
+                          Option("", Property("InsertPageNumber", "65537"));
     for (int i = 0; i < 300; ++i) inserts += Option("", Property("InsertMediaTypeID", "3"));
     const std::string exceptions =
         Option("",

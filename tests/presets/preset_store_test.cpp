@@ -3,15 +3,12 @@
 
 #include "blocks/block_access.h"
 #include "blocks/field_text.h"
-#include "blocks/finishing_blocks.h"
 #include "blocks/job_blocks.h"
 #include "core/dev_mode_services.h"
 #include "core/printer_data.h"
 #include "platform/text/base64.h"
-#include "platform/values/registry.h"
 #include "presets/preset_matching.h"
 #include "presets/preset_record.h"
-#include "printer/paper_lists.h"
 #include "tests/presets/preset_fixture.h"
 #include "tests/support/temporary_folder.h"
 
@@ -370,6 +367,7 @@ TEST_F(Presets, OnlyWhatTheModelDoesNotOfferIsReplaced) {
     for (const Case& each :
          std::initializer_list<Case>{{{kFeatureStapler, {kind, 99}}, {kind, 0}, false},
                                      {{kFeatureCopySetNumbering, {1, 0}}, {1, 0}, true},
+                                     {{kFeatureManualMargin, {0, 99}}, {0, 99}, true},
                                      {{kFeaturePaperSize, {0x7000}}, {0x7000}, true},
                                      {{kFeaturePaperSize, {0x7001}},
                                       {ReadWords(*usual.Get(), kFeaturePaperSize)[0]},

@@ -36,7 +36,7 @@ TEST_F(ConstraintRules, PassesEndWhenNothingHelps) {
     settings->SetDefaultDevMode(defaults.Get());
     settings->SetScratchDevMode(scratch.Get());
     EXPECT_TRUE(settings->Validate(nullptr, nullptr, nullptr, nullptr, nullptr, 0, nullptr));
-    EXPECT_EQ(settings->GetPrivateData(), 1003u);
+    EXPECT_EQ(settings->GetPrivateData(), kNeverSettled);
     EXPECT_TRUE(settings->NeedValidate(false));
 }
 

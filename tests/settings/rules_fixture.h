@@ -16,6 +16,8 @@ struct RuleCase {
 
 class ConstraintRules : public SettingsTest {
 protected:
+    static constexpr DWORD kNeverSettled = 1003;
+
     // What settings fall back to differs from the defaults in these.
     Settings fallback;
 
@@ -44,6 +46,7 @@ protected:
             EXPECT_EQ(ListOf(marked), test.marked);
             EXPECT_EQ(ListOf(reasons), test.reasons);
 
+            EXPECT_NE(settings->GetPrivateData(), kNeverSettled);
             EXPECT_FALSE(settings->Validate(nullptr, nullptr, nullptr, nullptr, nullptr,
                                             test.changed, nullptr));
             EXPECT_TRUE(settings->NeedValidate(false));

@@ -321,6 +321,20 @@ TEST_F(ProgramSettings, WhatCannotBeTurnedOverIsOneSidedWhateverTheDefault) {
     }
 }
 
+TEST_F(ProgramSettings, ATwoSidedDefaultComesBackWithTheUnit) {
+    control.AddConstraint(
+        u"<feature name='DefaultDEVMODE' merge='true'><default name='Duplex' "
+        u"value='1'/></feature>");
+    Bytes document = Defaults();
+    for (const LPCWSTR unit : {u"0", u"1"}) {
+        control.Override(u"c1", u"device/options@DuplexUnit", unit);
+        printer.Load();
+        Confirm(document);
+        document = BytesOf(*settings.Get());
+        EXPECT_EQ(settings->IsDuplexOn(false), unit[0] == u'1');
+    }
+}
+
 // The printer's defaults then hold the draft quality, which a photo must not fall back to.
 TEST_F(ProgramSettings, TicketsFallBackAsTheSheetDoesWhileThePrinterSaves) {
     control.Override(u"c1", u"device/eco@status", u"1");
@@ -385,6 +399,7 @@ TEST_F(MonochromePrinter, TakesAnotherPrintersDocumentAsItsOwn) {
         const CDevModeHolder after(
             AcquireDevMode(&color.configurator, here->GetDevModePtr(), true));
         EXPECT_EQ(ReadField(after.Get(), kFeatureDuplex), mode);
+        EXPECT_EQ(ReadField(after.Get(), kFeatureEmulationLanguage), 0) << "not that of no printer";
         EXPECT_FALSE(after->IsDuplexUnitMissing());
     }
 }
