@@ -9,7 +9,6 @@
 #include "interfaces/dev_mode_interface.h"
 #include "platform/text/wide_string.h"
 #include "platform/text/wide_text.h"
-#include "platform/windows/painting.h"
 #include "platform/windows/screen.h"
 #include "platform/windows/timers.h"
 #include "platform/windows/window_place.h"

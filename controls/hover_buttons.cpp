@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "controls/control_interfaces.h"
-#include "platform/drawing/device_context.h"
 #include "platform/drawing/text_drawing.h"
 #include "platform/windows/input.h"
 #include "platform/windows/window_place.h"

@@ -1,6 +1,5 @@
 #include "controls/status_icon.h"
 
-#include "platform/drawing/bitmaps.h"
 #include "platform/drawing/device_context.h"
 #include "platform/drawing/icons.h"
 #include "platform/windows/painting.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "blocks/block_access.h"
-#include "core/printer_data.h"
 #include "core/timed_cache.h"
 #include "host/buffer_text.h"
 #include "host/change_stamp.h"

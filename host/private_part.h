@@ -146,7 +146,7 @@ constexpr PrivateLayout MakePrivateLayout() {
         layout.addedWords[i] = layout.size;
         layout.size += kAddedWords[i].size;
     }
-    layout.size += layout.size % sizeof(DWORD);
+    layout.size = (layout.size + 3) / 4 * 4;  // whole double words
     return layout;
 }
 

@@ -1,9 +1,10 @@
 // What the driver offers its host: the core object and the print-ticket operations.
 //
-// The module exports two functions by name. BOOL CoreInitialize(ICoreHost*) binds it: the host gets
-// the core through RegisterCore. FALSE means that there is no host, or no library of icons; the
-// driver then works without these. BOOL CoreRelease() lets go of the host, once its sheets are
-// closed. The core stays the module's own and lives until the module is unloaded.
+// The module exports three functions by name. The loader calls DllMain. BOOL
+// CoreInitialize(ICoreHost*) binds the module: the host gets the core through RegisterCore. FALSE
+// means that there is no host, or no library of icons; the driver then works without these. BOOL
+// CoreRelease() lets go of the host, once its sheets are closed. The core stays the module's own
+// and lives until the module is unloaded.
 //
 // All work runs on the caller's thread, with the printer's configurator locked.
 #pragma once

@@ -67,8 +67,9 @@ public:
     virtual DWORD GetFeatureState(DWORD id, FeatureReasonList* reasons, DWORD skip) = 0;
     // kValue…, with the reasons. For the ids of tray options the value is an entry's address.
     virtual DWORD TryFeatureValue(DWORD id, LONGLONG value, FeatureReasonList* reasons) = 0;
-    // Both answer the size of the feature's block, also when nothing was written because the
-    // buffer is missing or too small; 0 when the feature has no value here.
+    // Both answer the size of the feature's block, or 0 when it has no value here. Without room for
+    // the whole block, reading only tells the size. Data that is missing or too short isn't
+    // written: the answer is 0, except for blocks with public fields.
     virtual DWORD SetFeatureData(DWORD id, const void* data, DWORD size) = 0;
     virtual DWORD GetFeatureData(DWORD id, void* buffer, DWORD size) = 0;
     virtual DWORD GetVisibleOptions(DWORD id, ValueList* values) = 0;
@@ -90,6 +91,8 @@ public:
                           IDevMode* other) = 0;
     // True when settings had to change.
     virtual bool ValidateDevMode(bool flag) = 0;
+    // How the last validation ended: 0 when nothing had to change, 5023 when it corrected settings,
+    // 1003 when it gave up because they never settled.
     virtual DWORD GetPrivateData() = 0;
     virtual bool ComparePaperFields(const OverlayFileHeader* header, FeatureIdList* differing) = 0;
     // Describes differing public fields for the log; the count of characters written.

@@ -247,27 +247,29 @@ inline constexpr std::uint32_t kFieldFirstPageType = 178;
 inline constexpr std::uint32_t kFieldFirstPageSource = 179;
 inline constexpr std::uint32_t kFieldLastPageType = 180;
 inline constexpr std::uint32_t kFieldLastPageSource = 181;
-inline constexpr std::uint32_t kFieldOtherPaperType =
-    183;  // offers the paper types; no page asks for it
+inline constexpr std::uint32_t kFieldOtherPaperType = 183;  // offers types; no page asks for it
 inline constexpr std::uint32_t kFieldTrayEntrySize = 199;
 inline constexpr std::uint32_t kFieldTrayEntryType = 200;
-inline constexpr std::uint32_t kFieldExceptionType =
-    201;  // 201 to 207: of the first special page of each kind
+// Of the first special page of each kind.
+inline constexpr std::uint32_t kFieldExceptionType = 201;
 inline constexpr std::uint32_t kFieldSpecialCoverMode = 202;
 inline constexpr std::uint32_t kFieldSpecialCoverOption = 203;
 inline constexpr std::uint32_t kFieldExceptionSource = 204;
 inline constexpr std::uint32_t kFieldExceptionDuplex = 205;
 inline constexpr std::uint32_t kFieldInsertType = 206;
 inline constexpr std::uint32_t kFieldInsertSource = 207;
-inline constexpr std::uint32_t kFieldLargestScaling =
-    229;  // tried to learn whether pages can be scaled at all
-inline constexpr std::uint32_t kFieldFullBrightness =
-    245;  // both tried to learn whether levels can be changed
+// Tried to learn whether pages can be scaled at all.
+inline constexpr std::uint32_t kFieldLargestScaling = 229;
+// Both tried to learn whether levels can be changed.
+inline constexpr std::uint32_t kFieldFullBrightness = 245;
 inline constexpr std::uint32_t kFieldFullSaturation = 246;
-inline constexpr std::uint32_t kFieldBindingSame = 247;  // both: the same margins on front and back
+// The same margins on front and back.
+inline constexpr std::uint32_t kFieldBindingSame = 247;
 inline constexpr std::uint32_t kFieldShiftSame = 248;
-inline constexpr std::uint32_t kFieldEcoDeviceStatus =
-    251;  // no setting: only keys a keyword of tickets
+// No setting: only keys a keyword of tickets.
+inline constexpr std::uint32_t kFieldEcoDeviceStatus = 251;
 
 inline constexpr std::uint32_t kFirstFeatureId = 1;
 inline constexpr std::uint32_t kLastFeatureId = 254;
+// Tickets and lists of changes end here: ids beyond it name parts of settings or of descriptions.
+inline constexpr std::uint32_t kLastSettingId = kFeatureApplicationColorMode;

@@ -63,7 +63,7 @@ std::u16string ListSettings(IConfigurator* configurator, const FeatureIdList& id
 }  // namespace
 
 bool ValidateDevModeChange(DWORD featureId, IDevMode* target, IDevMode* work, IDevMode* source,
-                           bool copyBack, FeatureIdList* changed, FeatureIdList* corrected,
+                           FeatureIdList* changed, FeatureIdList* corrected,
                            FeatureIdList* conflicting, FeatureReasonList* reasons,
                            CDevModeHolder* snapshot, CDevModeHolder* copy) {
     if (!work) return false;
@@ -71,11 +71,8 @@ bool ValidateDevModeChange(DWORD featureId, IDevMode* target, IDevMode* work, ID
     work->ValidateExtra(changed, featureId, target);
     if (snapshot) snapshot->Attach(work->Clone(work, kPlainCopy));
     if (copy) copy->Attach(work->Clone(work, kPlainCopy));
-    const bool wasCorrected =
-        work->Validate(changed, corrected, conflicting, reasons,
-                       snapshot ? snapshot->Get() : nullptr, featureId, target);
-    if (target && wasCorrected && copyBack) target->CopyFrom(work);
-    return wasCorrected;
+    return work->Validate(changed, corrected, conflicting, reasons,
+                          snapshot ? snapshot->Get() : nullptr, featureId, target);
 }
 
 bool UIValidationManager::ValidateUI(IConfigurator* configurator, DWORD featureId,
@@ -88,7 +85,7 @@ bool UIValidationManager::ValidateUI(IConfigurator* configurator, DWORD featureI
     CDevModeHolder snapshot;
     CDevModeHolder copy;
     const bool wasCorrected =
-        ValidateDevModeChange(featureId, previous, working, defaults, false, changed, &corrected,
+        ValidateDevModeChange(featureId, previous, working, defaults, changed, &corrected,
                               &conflicting, &reasons, &snapshot, &copy);
     if (!wasCorrected && reasons.IsEmpty()) return false;
     LogFunctionLine(kInsideFunction, u"UIValidationManager::ValidateUI",

@@ -11,12 +11,12 @@ class IConfigurator;
 class IDevMode;
 
 // Corrects `work` in place; the source holds the defaults. With an id, the change of that feature
-// against `target` is what the others give way to. Answers whether anything was corrected; `target`
-// then gets the result, if it is to be copied back. The holders get copies from before the
-// correction, the snapshot with the corrected fields counted up.
+// against `target` is what the others give way to. Answers whether anything was corrected. The
+// holders get copies from before the correction, the snapshot with the fields counted up that took
+// part in a conflict.
 bool ValidateDevModeChange(DWORD featureId, IDevMode* target, IDevMode* work, IDevMode* source,
-                           bool copyBack, FeatureIdList* changed = nullptr,
-                           FeatureIdList* corrected = nullptr, FeatureIdList* conflicting = nullptr,
+                           FeatureIdList* changed = nullptr, FeatureIdList* corrected = nullptr,
+                           FeatureIdList* conflicting = nullptr,
                            FeatureReasonList* reasons = nullptr, CDevModeHolder* snapshot = nullptr,
                            CDevModeHolder* copy = nullptr);
 

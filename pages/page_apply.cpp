@@ -79,7 +79,7 @@ bool CPage::IsLastToApply() const {
 }
 
 void CPage::ValidateAll() const {
-    ValidateDevModeChange(0, m_data.GetShown(), m_data.GetWorking(), m_data.GetDefaults(), false);
+    ValidateDevModeChange(0, m_data.GetShown(), m_data.GetWorking(), m_data.GetDefaults());
     ShowDevModeChanges(m_data, m_hWnd);
 }
 

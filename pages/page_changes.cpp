@@ -38,8 +38,7 @@ void CPage::OnDataChanging(IFeature* feature) {
     if (!trial) return;
     feature->SaveHoverToSettings(trial.Get());
     if (!feature->Compare(m_data.GetWorking(), trial.Get()).empty())
-        ValidateDevModeChange(feature->GetFeatureId(), nullptr, trial.Get(), m_data.GetDefaults(),
-                              false);
+        ValidateDevModeChange(feature->GetFeatureId(), nullptr, trial.Get(), m_data.GetDefaults());
     for (const auto& shown : m_features)
         if (IsPreviewUpdatedFeature(shown->GetFeatureId())) shown->UpdateFromSettings(trial.Get());
 }

@@ -1,6 +1,5 @@
 #include "pages/page_controls.h"
 
-#include "interfaces/configurator_interface.h"
 #include "pages/page.h"
 #include "pages/start_page.h"
 #include "platform/windows/window_place.h"

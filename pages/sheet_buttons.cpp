@@ -3,7 +3,6 @@
 #include "controls/dialog_units.h"
 #include "interfaces/configurator_interface.h"
 #include "pages/page.h"
-#include "platform/controls/button.h"
 #include "platform/modules/module_resources.h"
 #include "platform/modules/module_table.h"
 #include "platform/windows/message_loop.h"

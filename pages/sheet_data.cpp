@@ -114,7 +114,7 @@ void CCommonPageData::ReplaceUnofferedValues() {
     if (working->GetMode() != 0) return;
     for (const DWORD id : m_featureIds)
         if (IFeature* feature = FindComparer(id); feature && feature->ReplaceUnoffered(working))
-            ValidateDevModeChange(id, GetShown(), working, GetDefaults(), false);
+            ValidateDevModeChange(id, GetShown(), working, GetDefaults());
 }
 
 void CCommonPageData::AddPendingId(DWORD featureId) {

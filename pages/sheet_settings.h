@@ -12,7 +12,7 @@ enum class SheetKind : BYTE { Document, Device, Popup };
 
 // In the order in which they refer to one another, so that the last one goes first.
 struct SheetSettings {
-    CDevModeHolder scratch;  // room for validation
+    CDevModeHolder scratch;  // the driver's own defaults, to which ruled-out fields go back
     CDevModeHolder defaults;
     CDevModeHolder document;  // as the sheet was opened, or last applied
     CDevModeHolder working;   // what the controls change

@@ -1,7 +1,5 @@
 #include "preview/sample_sheet.h"
 
-#include "platform/drawing/bitmaps.h"
-#include "platform/drawing/regions.h"
 #include "preview/bitmap_picture.h"
 #include "preview/finishing_marks.h"
 #include "preview/paper_settings.h"

@@ -3,7 +3,6 @@
 #include "core/log.h"
 #include "core/registry.h"
 #include "interfaces/configurator_interface.h"
-#include "platform/machine/last_error.h"
 #include "platform/programs/process_start.h"
 #include "platform/programs/shell_start.h"
 #include "platform/text/wide_format.h"

@@ -1,6 +1,5 @@
 #include "printticket/ps_nodes.h"
 
-#include "platform/text/text_conversion.h"
 #include "platform/text/wide_text.h"
 
 namespace {

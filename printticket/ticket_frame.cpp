@@ -7,7 +7,6 @@
 #include "interfaces/configurator_interface.h"
 #include "platform/text/base64.h"
 #include "platform/text/text_conversion.h"
-#include "printer/feature_names.h"
 #include "printer/model_records.h"
 #include "printticket/paper_size_option.h"
 #include "printticket/ps_parameters.h"

@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr DWORD kLastTicketFeature = 168;
-
 // Second front ends: the first one writes the setting.
 constexpr DWORD kSecondFrontEnds[] = {kFeatureStapler2, kFeatureHolePunching2};
 
@@ -38,7 +36,7 @@ void ForEachFeature(IConfigurator* configurator, IDevMode* settings, TicketScope
                     Conversion convert) {
     const bool hasOwnNamespace = !IsPrivateNamespaceOff(configurator);
     const bool skipsOptions = hasOwnNamespace && scope == TicketScope::Conversion;
-    for (DWORD id = 1; id <= kLastTicketFeature; ++id) {
+    for (DWORD id = 1; id <= kLastSettingId; ++id) {
         if (!IsConvertibleFeature(configurator, settings, id)) continue;
         if (skipsOptions && IsIn(kInstalledOptions, id)) continue;
         if (const auto core = CreateFeatureCore(configurator, id)) convert(*core);

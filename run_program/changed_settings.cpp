@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr DWORD kLastSetting = 168;  // beyond it, ids name parts of settings
-
 // Second ids of settings that have a first one.
 bool IsSecondId(DWORD id) {
     return id == kFeatureStapler2 || id == kFeatureHolePunching2 ||
@@ -44,7 +42,7 @@ std::vector<ChangedSetting> ListChanges(IConfigurator* configurator, IDevMode* b
     const std::u16string model = GetModelFromDevMode(after);
     if (model != GetModelFromDevMode(before))
         changes.push_back({kFeatureXLDPrinterModel, DescribeModel(configurator, model)});
-    for (DWORD id = 1; id <= kLastSetting; ++id) {
+    for (DWORD id = 1; id <= kLastSettingId; ++id) {
         // A printer has one of print hold and print mode; both read the same block.
         if (IsSecondId(id) || !configurator->GetFeatureNode(id)) continue;
         const std::unique_ptr<IFeatureCore> core = CreateFeatureCore(configurator, id);

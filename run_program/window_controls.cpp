@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "platform/controls/button.h"
 #include "platform/scripted_user/queries.h"
 #include "platform/text/text_conversion.h"
 #include "platform/windows/input.h"

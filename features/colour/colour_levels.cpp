@@ -3,7 +3,6 @@
 #include "core/arrays.h"
 #include "interfaces/configurator_interface.h"
 #include "platform/controls/track_bar.h"
-#include "platform/drawing/regions.h"
 #include "platform/windows/window_tree.h"
 #include "settings/states/conflict_messages.h"
 

@@ -14,7 +14,6 @@
 #include "interfaces/configurator_interface.h"
 #include "platform/text/wide_text.h"
 #include "platform/windows/input.h"
-#include "printer/feature_names.h"
 #include "printer/model_records.h"
 #include "settings/states/conflict_messages.h"
 

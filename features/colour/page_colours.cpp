@@ -1,7 +1,6 @@
 #include "features/colour/page_colours.h"
 
 #include "blocks/field_text.h"
-#include "platform/windows/window_place.h"
 
 namespace {
 

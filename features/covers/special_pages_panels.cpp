@@ -89,8 +89,7 @@ CDevModeHolder CFeatureSpecialPages::CopyWithTriedPage() const {
 // would be blamed for that.
 CDevModeHolder CFeatureSpecialPages::MakeTrial() const {
     CDevModeHolder trial = CopyWithTriedPage();
-    if (ValidateDevModeChange(GetFeatureId(), nullptr, trial.Get(), GetPage()->GetDefaultDevMode(),
-                              false))
+    if (ValidateDevModeChange(GetFeatureId(), nullptr, trial.Get(), GetPage()->GetDefaultDevMode()))
         WriteBlock(trial.Get(), GetFeatureId(), ReadTriedPage());
     return trial;
 }

@@ -7,7 +7,6 @@
 #include "platform/text/wide_text.h"
 #include "platform/window_library/control_wrappers.h"
 #include "platform/windows/screen.h"
-#include "platform/windows/window_place.h"
 
 namespace {
 

@@ -6,7 +6,6 @@
 #include "core/dev_mode_holder.h"
 #include "features/layout/booklet_fold_dialog.h"
 #include "features/layout/layout_choices.h"
-#include "platform/drawing/regions.h"
 #include "platform/windows/input.h"
 #include "platform/windows/window_place.h"
 #include "printer/feature_names.h"

@@ -25,8 +25,8 @@ bool RecordTrial::Correct(std::u16string* message) {
 }
 
 bool RecordTrial::Correct(FeatureReasonList& reasons) {
-    return ValidateDevModeChange(m_featureId, m_settings, m_trial.Get(), m_defaults.Get(), false,
-                                 nullptr, nullptr, nullptr, &reasons);
+    return ValidateDevModeChange(m_featureId, m_settings, m_trial.Get(), m_defaults.Get(), nullptr,
+                                 nullptr, nullptr, &reasons);
 }
 
 std::u16string RecordTrial::Describe(const FeatureReasonList& reasons) const {

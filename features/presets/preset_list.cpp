@@ -10,7 +10,6 @@
 #include "platform/types/arithmetic.h"
 #include "platform/types/show_commands.h"
 #include "platform/windows/input.h"
-#include "platform/windows/painting.h"
 #include "platform/windows/window_place.h"
 #include "presets/preset_store.h"
 

@@ -2,7 +2,6 @@
 
 #include "core/error_text.h"
 #include "framework/questions.h"
-#include "interfaces/configurator_interface.h"
 #include "pages/page.h"
 #include "platform/dialogs/file_dialogs.h"
 #include "platform/windows/input.h"

@@ -1,7 +1,6 @@
 #include "features/presets/save_preset_dialog.h"
 
 #include "features/presets/preset_control.h"
-#include "interfaces/configurator_interface.h"
 #include "pages/page.h"
 #include "platform/drawing/image_list.h"
 #include "platform/drawing/regions.h"

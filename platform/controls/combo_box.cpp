@@ -9,7 +9,6 @@
 #include "platform/controls/edit.h"
 #include "platform/drawing/device_context.h"
 #include "platform/drawing/pens_and_brushes.h"
-#include "platform/drawing/text_drawing.h"
 #include "platform/text/wide_text.h"
 #include "platform/windows/input.h"
 #include "platform/windows/message_loop.h"

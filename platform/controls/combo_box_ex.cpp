@@ -4,7 +4,6 @@
 
 #include "platform/controls/combo_rows.h"
 #include "platform/controls/control.h"
-#include "platform/drawing/device_context.h"
 #include "platform/drawing/image_list.h"
 #include "platform/drawing/pens_and_brushes.h"
 #include "platform/drawing/text_drawing.h"

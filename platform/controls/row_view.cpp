@@ -8,7 +8,6 @@
 #include "platform/windows/painting.h"
 #include "platform/windows/scrolling.h"
 #include "platform/windows/window_place.h"
-#include "platform/windows/window_tree.h"
 
 namespace {
 

@@ -10,7 +10,6 @@
 #include "platform/types/arithmetic.h"
 #include "platform/windows/input.h"
 #include "platform/windows/message_loop.h"
-#include "platform/windows/window_place.h"
 
 namespace {
 

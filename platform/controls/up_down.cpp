@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "platform/controls/control.h"
-#include "platform/drawing/pens_and_brushes.h"
 #include "platform/windows/input.h"
 #include "platform/windows/message_loop.h"
 #include "platform/windows/painting.h"

@@ -6,7 +6,6 @@
 #include "platform/controls/button.h"
 #include "platform/controls/tab_control.h"
 #include "platform/dialogs/dialog_record.h"
-#include "platform/dialogs/dialog_units.h"
 #include "platform/drawing/regions.h"
 #include "platform/windows/input.h"
 #include "platform/windows/message_loop.h"

@@ -11,7 +11,6 @@
 #include "platform/scripted_user/hand.h"
 #include "platform/scripted_user/list_rows.h"
 #include "platform/text/text_conversion.h"
-#include "platform/types/arithmetic.h"
 #include "platform/windows/input.h"
 #include "platform/windows/screen.h"
 #include "platform/windows/timers.h"

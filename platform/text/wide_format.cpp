@@ -3,12 +3,10 @@
 #include <algorithm>
 #include <charconv>
 
-#include "platform/text/wide_string.h"
 #include "platform/text/wide_text.h"
 
 FormatArgument::FormatArgument(LPCWSTR text)
     : kind_(Kind::Text), text_(text ? std::u16string_view(text) : u"(null)") {}
-FormatArgument::FormatArgument(const CString& text) : kind_(Kind::Text), text_(text.View()) {}
 
 // Widths and precisions beyond this are taken as this.
 static constexpr int kMostPadding = 4096;

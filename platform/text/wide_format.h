@@ -8,15 +8,12 @@
 
 #include "platform/types/basic_types.h"
 
-class CString;
-
 // One argument, as it was given; the conversion decides how much of it is written.
 class FormatArgument {
 public:
     FormatArgument(LPCWSTR text);  // null is written as "(null)"
     FormatArgument(std::u16string_view text) : kind_(Kind::Text), text_(text) {}
     FormatArgument(const std::u16string& text) : kind_(Kind::Text), text_(text) {}
-    FormatArgument(const CString& text);
     FormatArgument(int number) : bits_(static_cast<ULONGLONG>(number)) {}
     FormatArgument(unsigned number) : bits_(number) {}
     FormatArgument(long number) : bits_(static_cast<ULONGLONG>(number)) {}

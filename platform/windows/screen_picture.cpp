@@ -7,9 +7,7 @@
 #include "platform/drawing/theme.h"
 #include "platform/machine/machine.h"
 #include "platform/windows/painting.h"
-#include "platform/windows/window_place.h"
 #include "platform/windows/window_record.h"
-#include "platform/windows/window_tree.h"
 
 namespace {
 

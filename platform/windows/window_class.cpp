@@ -5,7 +5,6 @@
 #include "platform/text/wide_text.h"
 #include "platform/windows/message_loop.h"
 #include "platform/windows/window_record.h"
-#include "platform/windows/window_tree.h"
 
 namespace {
 

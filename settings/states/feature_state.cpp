@@ -2,7 +2,6 @@
 // colour, quality, eco printing, jobs and storage.
 #include "blocks/block_access.h"
 #include "blocks/field_text.h"
-#include "printer/model_records.h"
 #include "settings/states/device_support.h"
 #include "settings/states/state_checks.h"
 

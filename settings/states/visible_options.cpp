@@ -1,5 +1,4 @@
 // Which values of a setting are offered now.
-#include "blocks/block_access.h"
 #include "core/arrays.h"
 #include "printer/model_records.h"
 #include "settings/states/dev_mode_states.h"

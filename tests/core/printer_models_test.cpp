@@ -10,7 +10,6 @@
 #include "platform/types/result_codes.h"
 #include "platform/values/registry.h"
 #include "platform/values/value_store.h"
-#include "printer/feature_names.h"
 #include "printer/model_agent.h"
 #include "printer/model_controller.h"
 #include "printer/model_records.h"

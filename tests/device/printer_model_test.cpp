@@ -1,7 +1,6 @@
 // Which printer a universal queue stands for: chosen by the user, or told by the device.
 #include "entry/device_sheet.h"
 #include "entry/sheet_frame.h"
-#include "pages/page.h"
 #include "platform/spooler/printer_queues.h"
 #include "printer/model_controller.h"
 #include "tests/support/kit_fixture.h"

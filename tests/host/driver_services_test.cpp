@@ -1,6 +1,5 @@
 // The driver's services as a bound host serves them: settings objects, stored values, caches.
 #include "blocks/block_access.h"
-#include "blocks/device_blocks.h"
 #include "blocks/job_blocks.h"
 #include "core/configurator_lock.h"
 #include "core/dev_mode_services.h"

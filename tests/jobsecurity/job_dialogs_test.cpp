@@ -1,5 +1,4 @@
 // The dialogs for accounting, held and stored jobs, and how pages open them.
-#include "core/registry.h"
 #include "features/jobsecurity/job_accounting_dialog.h"
 #include "features/jobsecurity/print_hold_dialog.h"
 #include "features/jobsecurity/print_mode_dialog.h"

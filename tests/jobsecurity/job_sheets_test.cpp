@@ -29,8 +29,8 @@ protected:
         user.Enter(Field(kPassword), text);
         user.Enter(Field(kRepeat), text);
     }
-    void Lock(LPCWSTR caption) { user.Click(Button(u"Lock", Side::Behind, caption)); }
-    void Unlock(LPCWSTR caption) { user.Click(Button(u"Unlock", Side::Behind, caption)); }
+    void Lock(LPCWSTR caption) { user.Click(Button(u"Lock", Nearest::Behind, caption)); }
+    void Unlock(LPCWSTR caption) { user.Click(Button(u"Unlock", Nearest::Behind, caption)); }
     void ExpectRefusal(const char* text) {
         user.AnswerBox(IDOK);
         user.Ok();

@@ -6,10 +6,8 @@
 #include "controls/picture_track_bar.h"
 #include "controls/status_icon.h"
 #include "controls/tooltip_button.h"
-#include "platform/dialogs/dialog_units.h"
 #include "platform/dialogs/dialog_window.h"
 #include "platform/drawing/device_context.h"
-#include "platform/types/arithmetic.h"
 #include "tests/support/control_page.h"
 #include "tests/support/kit_fixture.h"
 

@@ -1,6 +1,5 @@
 // Settings with a number: the scale of the pages, and how many copies.
 #include "blocks/layout_blocks.h"
-#include "printer/paper_lists.h"
 #include "tests/support/kit_fixture.h"
 #include "tests/support/setting_words.h"
 

@@ -1,17 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "platform/text/wide_format.h"
-#include "platform/text/wide_string.h"
 
 TEST(Formatter, WritesEachConversion) {
-    const CString shared = u"shared";
     const struct {
         std::u16string_view format;
         FormatArgument argument;
         std::u16string_view text;
     } rows[] = {
         {u"<%s>", u"é 漢", u"<é 漢>"},
-        {u"<%s>", shared, u"<shared>"},
         {u"<%s>", LPCWSTR{nullptr}, u"<(null)>"},
         {u"from %-20s|", u"Duplex", u"from Duplex              |"},
         {u"%-3s|", u"longer", u"longer|"},

@@ -2,7 +2,6 @@
 
 #include "platform/text/base64.h"
 #include "platform/text/text_conversion.h"
-#include "platform/text/wide_string.h"
 #include "platform/text/wide_text.h"
 
 TEST(WideText, ReadsNumbers) {
@@ -53,8 +52,10 @@ TEST(WideText, KnowsItsCharacters) {
 }
 
 TEST(WideText, MapsAndIgnoresCase) {
-    EXPECT_EQ(CString(u"C:\\ÄÖ\\Straße ΣЯ İ").MakeLower(), u"c:\\äö\\straße σя İ");
-    EXPECT_EQ(CString(u"äß ﬁ ı").MakeUpper(), u"Äß ﬁ ı");
+    WCHAR path[] = u"C:\\ÄÖ\\Straße ΣЯ İ";
+    EXPECT_EQ(std::u16string_view(CharLowerW(path)), u"c:\\äö\\straße σя İ");
+    WCHAR word[] = u"äß ﬁ ı";
+    EXPECT_EQ(std::u16string_view(CharUpperW(word)), u"Äß ﬁ ı");
 
     EXPECT_TRUE(EqualNoCase(u"TRUE", u"true"));
     EXPECT_TRUE(EqualNoCase(u"Größe.TXT", u"GRÖßE.txt"));
@@ -111,29 +112,4 @@ TEST(Base64, BreaksFullLinesAndReadsAnything) {
     }
     EXPECT_EQ(EncodeBase64("\xFB\xFF\xFE", 3), "+//+");
     EXPECT_EQ(DecodeBase64(" + /\r\n/-+="), (std::vector<BYTE>{0xFB, 0xFF, 0xFE}));
-}
-
-TEST(CString, SharesItsBufferUntilItChanges) {
-    CString first = u"one two one";
-    CString second = first;
-    EXPECT_EQ(static_cast<LPCWSTR>(first), static_cast<LPCWSTR>(second));
-    EXPECT_EQ(second.Replace(u"one", u"three"), 2);
-    EXPECT_EQ(second, u"three two three");
-    EXPECT_EQ(first, u"one two one");
-
-    first += first;  // its own text, while the buffer grows
-    EXPECT_EQ(first, u"one two oneone two one");
-    EXPECT_EQ(first.Delete(3, 100), 3);
-    EXPECT_EQ(first.Left(2) + u'|' + first.Mid(1, 1) + u"|" + first.Right(2), u"on|n|ne");
-    EXPECT_EQ(first.Mid(9), u"");
-
-    std::u16string_view(u"path").copy(first.GetBuffer(100), 4);
-    first.GetBuffer(100)[4] = u'\0';
-    first.ReleaseBuffer();
-    EXPECT_EQ(first, u"path");
-    EXPECT_EQ(second.Find(u"three", 1), 10);
-    EXPECT_EQ(second.ReverseFind(u'w'), 7);
-    EXPECT_EQ(second.Find(u'x'), -1);
-    // Other texts are compared as if there were no CString.
-    EXPECT_TRUE(std::u16string_view(u"path") == u"path" && u"path" == first);
 }

@@ -1,8 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "platform/controls/button.h"
-#include "platform/controls/edit.h"
-#include "platform/controls/static_text.h"
 #include "platform/dialogs/dialog_units.h"
 #include "platform/dialogs/dialog_window.h"
 #include "platform/dialogs/message_box.h"

@@ -3,7 +3,6 @@
 
 #include "platform/drawing/bitmaps.h"
 #include "platform/drawing/device_context.h"
-#include "platform/drawing/pens_and_brushes.h"
 #include "tests/platform_windows/drawing_canvas.h"
 
 namespace {

@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "platform/controls/button.h"
 #include "platform/scripted_user/queries.h"
 #include "platform/scripted_user/steps.h"
 #include "platform/windows/input.h"

@@ -2,7 +2,6 @@
 #include <cstring>
 
 #include "core/registry.h"
-#include "platform/files/path_map.h"
 #include "preview/adjustment_picture.h"
 #include "preview/colour_adjuster.h"
 #include "tests/preview/preview_desk.h"

@@ -150,7 +150,7 @@ TEST_F(DocumentSheet, TheAdvancedSheetHasNoFavourites) {
 
 TEST_F(DocumentSheet, PopupsGiveTheirSettingsToThePage) {
     user.PickTab(u"Paper");
-    const ControlName resetPopup = Button(u"Defaults", Side::Behind, u"Output…");
+    const ControlName resetPopup = Button(u"Defaults", Nearest::Behind, u"Output…");
     user.Do([=] { EXPECT_FALSE(IsEnabled(resetPopup)); });
     user.Click(u"Output…");
     user.Do([] { EXPECT_EQ(PageCount(), 2) << "without the page that has nothing to show"; });
@@ -230,9 +230,9 @@ TEST_F(DocumentSheet, DevelopersSeeWhatApplyingChanges) {
 
 TEST_F(DocumentSheet, ResetButtonsAskAndCoverTheirPart) {
     user.PickTab(u"Paper");
-    const ControlName resetGroup = Button(u"Defaults", Side::Before, u"Collate copies");
+    const ControlName resetGroup = Button(u"Defaults", Nearest::Before, u"Collate copies");
     const ControlName resetPage =
-        Button(u"Defaults", Side::Before, u"Open the settings on this page");
+        Button(u"Defaults", Nearest::Before, u"Open the settings on this page");
     user.MoveTo(resetPage);
     user.Rest();
     user.Do([=] {
@@ -345,7 +345,7 @@ TEST_F(DocumentSheet, TheFocusLeavesWhatIsDisabled) {
     user.Apply();
     expectFocus(IDOK);
     user.AnswerBox(IDYES);
-    user.Click(Button(u"Defaults", Side::Before, u"Open the settings on this page"));
+    user.Click(Button(u"Defaults", Nearest::Before, u"Open the settings on this page"));
     expectFocus(u"Open the settings on this page");
 
     const ControlName pages{u"SysListView32", 0};

@@ -1,6 +1,5 @@
 // The page layout and eco printing on the document's sheet, with its rules running.
 #include "blocks/eco_blocks.h"
-#include "platform/windows/window_place.h"
 #include "tests/support/setting_words.h"
 #include "tests/support/sheet_fixture.h"
 

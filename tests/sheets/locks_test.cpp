@@ -31,7 +31,7 @@ TEST_F(Locks, StayAfterOkAndGoWithCancel) {
             EXPECT_EQ(WindowText(ActivePage()), u"Quality");
             EXPECT_FALSE(IsLocked(kFeaturePrintDensity));
         });
-        user.Click(Button(u"Lock", Side::Behind, u"Print density"));
+        user.Click(Button(u"Lock", Nearest::Behind, u"Print density"));
         user.Do([&] { EXPECT_TRUE(IsLocked(kFeaturePrintDensity)); });
         ok ? user.Ok() : user.Cancel();
         EXPECT_EQ(ShowDocument(), ok);
@@ -42,7 +42,7 @@ TEST_F(Locks, StayAfterOkAndGoWithCancel) {
 TEST_F(Locks, KeepTheColorModeThatWasChosen) {
     user.PickTab(u"Colour");
     user.Click(u"Greyscale");
-    user.Click(Button(u"Lock", Side::Behind, u"Greyscale"));
+    user.Click(Button(u"Lock", Nearest::Behind, u"Greyscale"));
     user.Ok();
     EXPECT_TRUE(ShowDocument());
     EXPECT_TRUE(IsLocked(kFeatureColorMode));
@@ -75,7 +75,7 @@ TEST_F(Locks, OfAPopupGoWithTheSheet) {
 TEST_F(Locks, ResetUnlocksAndLoadsDefaultsOnAllPages) {
     user.PickTab(u"Paper");
     user.Choose(Field(u"Paper type"), u"Recycled");
-    user.Click(Button(u"Lock", Side::Behind, u"Paper type"));
+    user.Click(Button(u"Lock", Nearest::Behind, u"Paper type"));
     user.Do([&] {
         EXPECT_TRUE(IsLocked(kFeaturePaperType));
         EXPECT_FALSE(IsEnabled(Field(u"Paper type")));
@@ -89,7 +89,7 @@ TEST_F(Locks, ResetUnlocksAndLoadsDefaultsOnAllPages) {
     user.PickTab(u"Paper");
     user.Do([&] {
         EXPECT_FALSE(IsLocked(kFeaturePaperType) ||
-                     IsChecked(Button(u"Lock", Side::Behind, u"Paper type")));
+                     IsChecked(Button(u"Lock", Nearest::Behind, u"Paper type")));
         EXPECT_TRUE(IsEnabled(Field(u"Paper type")));
         EXPECT_EQ(SelectedText(Field(u"Paper type")), u"Plain");
     });

@@ -23,8 +23,8 @@ inline ControlName Field(LPCWSTR caption) {
 
 // Of several buttons with the same text: the nearest one before or behind another control of the
 // page.
-enum class Side { Before, Behind };
-inline ControlName Button(std::u16string text, Side side, std::u16string control) {
+enum class Nearest { Before, Behind };
+inline ControlName Button(std::u16string text, Nearest nearest, std::u16string control) {
     return {ToUtf8(text), [=](HWND) {
                 HWND found = nullptr;
                 bool isBehind = false;
@@ -33,7 +33,7 @@ inline ControlName Button(std::u16string text, Side side, std::u16string control
                     if (isWanted && isBehind) return child;
                     if (isWanted) found = child;
                     if (WindowText(child) != control) continue;
-                    if (side == Side::Before) return found;
+                    if (nearest == Nearest::Before) return found;
                     isBehind = true;
                 }
                 return HWND{};

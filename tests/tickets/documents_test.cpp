@@ -1,7 +1,6 @@
 // What goes out can be read by any client of the public print schema.
 #include <regex>
 
-#include "platform/text/base64.h"
 #include "tests/tickets/schema_check.h"
 #include "tests/tickets/ticket_fixture.h"
 

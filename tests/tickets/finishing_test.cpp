@@ -1,5 +1,4 @@
 // Staples, holes, margins and numbered copies in tickets, and in words.
-#include "blocks/finishing_blocks.h"
 #include "tests/tickets/core_fixture.h"
 
 namespace {

@@ -2,7 +2,6 @@
 // no harm.
 #include <climits>
 
-#include "blocks/job_blocks.h"
 #include "tests/tickets/core_fixture.h"
 #include "tests/tickets/schema_check.h"
 

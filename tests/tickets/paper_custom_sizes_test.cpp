@@ -2,7 +2,6 @@
 #include "blocks/block_access.h"
 #include "blocks/field_text.h"
 #include "blocks/paper_blocks.h"
-#include "printer/paper_lists.h"
 #include "tests/tickets/core_fixture.h"
 
 namespace {
