@@ -223,8 +223,8 @@ void CorrectPublicFields(IConfigurator* configurator, IDevMode* settings,
     devMode.dmFields |= kFilledBits;
     if (hasColor && value(kFeatureGrayscaleAlways) == 0) devMode.dmFields |= DM_COLOR;
 
-    devMode.dmCopies =
-        static_cast<SHORT>(std::clamp<int>(devMode.dmCopies, 1, GetMaxCopies(configurator, kFeatureCopies)));
+    devMode.dmCopies = static_cast<SHORT>(
+        std::clamp<int>(devMode.dmCopies, 1, GetMaxCopies(configurator, kFeatureCopies)));
     const WORD orientation = ReadBlock<OrientationData>(settings, kFeatureOrientation).Orientation;
     const struct {
         bool isOffered;
