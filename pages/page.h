@@ -124,6 +124,7 @@ private:
     void RefreshFeatures(unsigned what);
     void RefreshPageControls();
     void Refresh();
+    bool GoesOn(const IFeature* changed);
     std::vector<DWORD> ResolveConflicts(IFeature* changed);
     void LoadPendingFeatures();
     CDevModeHolder CopyForTrial(IDevMode* source) const;
@@ -157,7 +158,8 @@ private:
     PageScroller m_scroller;
     BYTE m_lastIndex = 0;
     bool m_isRetired = false;
-    UINT m_underMouse = 0;  // index of the feature that hears the mouse; 0: none
+    const IFeature* m_lastChanged = nullptr;  // only to compare
+    UINT m_underMouse = 0;                    // index of the feature that hears the mouse; 0: none
 
     std::vector<std::unique_ptr<IFeature>> m_features;
     std::vector<std::unique_ptr<CPageControl>> m_controls;

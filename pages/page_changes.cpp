@@ -1,6 +1,7 @@
 // The way of a change: from a control into the working settings, through validation, and on to all
 // features that it concerns, on this page and on others.
 #include <algorithm>
+#include <utility>
 
 #include "core/dev_mode_services.h"
 #include "core/log.h"
@@ -10,6 +11,7 @@
 #include "pages/feature_kinds.h"
 #include "pages/page.h"
 #include "pages/sheet_hook.h"
+#include "platform/windows/input.h"
 #include "platform/windows/message_loop.h"
 #include "printer/feature_names.h"
 
@@ -71,11 +73,19 @@ void CPage::OnDataChangedEx(IFeature* feature, const std::vector<DWORD>& feature
     Refresh();
 }
 
+// Typing a number or dragging a slider is one change of many steps. What an early step has told
+// must still stand there at the end.
+bool CPage::GoesOn(const IFeature* changed) {
+    const bool isSame = std::exchange(m_lastChanged, changed) == changed;
+    return isSame &&
+           (GetCapture() || SendMessageW(GetFocus(), WM_GETDLGCODE, 0, 0) & DLGC_HASSETSEL);
+}
+
 // Answers the features that the rules want loaded again, though their own block may be as it was.
 std::vector<DWORD> CPage::ResolveConflicts(IFeature* changed) {
     LogFunctionLine(kInsideFunction, u"CPage::OnDataChangedEx", u"from %-20s",
                     changed ? NameOf(changed) : u"[NULL FEATURE]");
-    HideTrackingTip();  // of an earlier change
+    if (!GoesOn(changed)) HideTrackingTip();  // of an earlier change
     CCoreArrayEx<CapabilityType> reported;
     std::u16string message;
     if (!UIValidationManager::ValidateUI(

@@ -141,8 +141,9 @@ bool CoverOptions::Write(const CoverPageData& cover, CPSParser& ticket) const {
         const CPSOption option = CPSOption::Create(ticket, hasCover ? GetName(item) : kNone);
         if (hasCover) {
             AddScoredInt(option, kValue, cover.Option);
-            const auto size = PaperSizeInfo::InitFromValue(m_configurator, cover.Size.Value);
-            if (m_media.size && size.valid) WritePaperSizeOption(option, kSize, size);
+            if (m_media.size)
+                WritePaperSizeOption(option, kSize,
+                                     PaperSizeInfo::InitFromDevMode(m_configurator, cover.Size));
             if (m_media.type)
                 WriteMediaOption(option, kType, GetPaperTypeInfo(m_configurator, cover.Type));
             if (m_media.source)
@@ -174,9 +175,8 @@ bool CoverOptions::Offer(const CoverPageData& cover, CPSParser& capabilities) co
         }
         capabilities.AppendToRoot(feature);
         if (m_media.size)
-            WritePaperSizeParameterDefs(
-                capabilities, side.size,
-                PaperSizeInfo::InitFromValue(m_configurator, cover.Size.Value));
+            WritePaperSizeParameterDefs(capabilities, side.size,
+                                        PaperSizeInfo::InitFromDevMode(m_configurator, cover.Size));
         if (m_media.type)
             WritePaperTypeParameterDefs(capabilities, side.type,
                                         GetPaperTypeInfo(m_configurator, cover.Type));

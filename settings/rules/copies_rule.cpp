@@ -21,7 +21,8 @@ struct Account {
 // One kind may be out of reach: its copies go to the other. That is a loss only for a job that has
 // both; all others just follow the colour mode.
 void MoveConstrainedCopies(const RuleTerms& rule, Copies& copies, Account& account) {
-    account.isTold = copies.gray != 0 && copies.color != 0;
+    account.isTold = (copies.gray != 0 && copies.color != 0) || rule.IsLocked(kFeatureGrayCopies) ||
+                     rule.IsLocked(kFeatureColorCopies);
     if (rule.IsConstrainedBySettings(kFeatureColorCopies, account.reasons)) {
         copies = {copies.Total(), 0};
     } else if (rule.IsConstrainedBySettings(kFeatureGrayCopies, account.reasons)) {
@@ -55,6 +56,15 @@ void FollowChange(DWORD changedId, WORD wanted, WORD most, Copies& copies, Accou
     }
 }
 
+// The printer fixes the sum: the kind that the user didn't change takes the rest.
+Copies ShareOut(DWORD changedId, WORD sum, const Copies& copies) {
+    const WORD gray = changedId == kFeatureGrayCopies    ? std::min(copies.gray, sum)
+                      : changedId == kFeatureColorCopies ? sum - std::min(copies.color, sum)
+                      : copies.color == 0                ? sum
+                                                         : 0;
+    return {gray, static_cast<WORD>(sum - gray)};
+}
+
 // Both numbers are the printer's, and so is their sum.
 void AddLockedCopies(const RuleTerms& rule) {
     for (IDevMode* each : {static_cast<IDevMode*>(&rule.settings), rule.manager.GetDefaultCopy()})
@@ -80,9 +90,10 @@ void CheckCopies(const RuleTerms& rule) {
     // A number that the printer fixes can't follow its parts.
     const bool isTotalFixed =
         rule.IsLocked(kFeatureCopies) && !settings.HasCapability(kCapabilityLockMode);
-    if (copies.Total() != wanted)
-        FollowChange(isTotalFixed ? DWORD{kFeatureCopies} : rule.changedId, wanted,
-                     static_cast<WORD>(limits.total), copies, account);
+    if (copies.Total() != wanted && isTotalFixed)
+        copies = ShareOut(rule.changedId, wanted, copies);
+    else if (copies.Total() != wanted)
+        FollowChange(rule.changedId, wanted, static_cast<WORD>(limits.total), copies, account);
     // The colour mode may have changed with them.
     if (copies.gray != 0 && copies.color == 0 && settings.IsColorOn() && !isGrayLocked &&
         !isColorLocked)

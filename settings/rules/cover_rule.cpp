@@ -143,6 +143,12 @@ void CheckCoverSource(const RuleTerms& rule, WORD type) {
 
 // --- The option against the mode, and against paper that can't be turned ---
 
+bool IsTurned(CDevModeStates& settings, const CoverPageData& cover) {
+    return settings.GetDuplexFeatureId() == kFeatureDuplex &&
+           (cover.Option == kOptionBothSides ||
+            (cover.Option == kOptionOutside && HasBackCover(cover.Mode)));
+}
+
 void CheckOptionWithPaper(const RuleTerms& rule) {
     CDevModeStates& settings = rule.settings;
     const auto cover = ReadBlock<CoverPageData>(&settings, kFeatureCoverPage);
@@ -152,13 +158,11 @@ void CheckOptionWithPaper(const RuleTerms& rule) {
 
     const bool byMode =
         settings.IsValueConstrainedByFeature(kFeatureCoverOption, cover.Option, kFeatureCoverPage);
-    const bool needsDuplex = settings.GetDuplexFeatureId() == kFeatureDuplex &&
-                             (cover.Option == kOptionBothSides ||
-                              (cover.Option == kOptionOutside && HasBackCover(cover.Mode)));
-    const bool bySize = needsDuplex && settings.IsValueConstrainedByPaperSize(
-                                           kFeatureDuplex, kDuplexShortEdge, paper.size);
-    const bool byType = needsDuplex && settings.IsValueConstrained(kFeatureDuplex, kDuplexShortEdge,
-                                                                   kFeaturePaperType, type);
+    const bool isTurned = IsTurned(settings, cover);
+    const bool bySize = isTurned && settings.IsValueConstrainedByPaperSize(
+                                        kFeatureDuplex, kDuplexShortEdge, paper.size);
+    const bool byType = isTurned && settings.IsValueConstrained(kFeatureDuplex, kDuplexShortEdge,
+                                                                kFeaturePaperType, type);
     if (!byMode && !bySize && !byType) return;
 
     if (rule.IsLocked(kFeatureCoverPage)) {
@@ -188,13 +192,18 @@ void CheckOptionWithPaper(const RuleTerms& rule) {
                        ownType ? kReasonChangeCoverPageType : kReasonChangePaperType);
 }
 
-// Type and source as the rules above would choose them.
+// Type, source and option as the rules above would choose them.
 void SuitPaper(CDevModeStates& settings, CoverPageData& cover) {
     const WORD size = cover.Size.Value;
     if (settings.IsValueConstrainedByPaperSize(kFeaturePaperType, cover.Type, size))
         cover.Type = settings.PickPaperType(size, cover.Type).value_or(cover.Type);
     const PaperSourceContext context = settings.GetPaperSourceContext(size, cover.Type);
     cover.Source = settings.PickPaperSource(context, cover.Source).value_or(cover.Source);
+    if (IsTurned(settings, cover) &&
+        (settings.IsValueConstrainedByPaperSize(kFeatureDuplex, kDuplexShortEdge, size) ||
+         settings.IsValueConstrained(kFeatureDuplex, kDuplexShortEdge, kFeaturePaperType,
+                                     cover.Type)))
+        cover.Option = kCoverBlank;
 }
 
 }  // namespace

@@ -311,6 +311,13 @@ TEST_F(ConstraintRules, Copies) {
          copies(4, 4, 0),
          {},
          {}},
+        {u"but can be shared out anew",
+         copies(4, 4, 3),
+         {{}, {}, {}, {kFeatureCopies}},
+         kFeatureGrayCopies,
+         copies(4, 1, 3),
+         {},
+         {}},
     });
 }
 
