@@ -310,16 +310,6 @@ TEST_F(ConstraintRules, CoversAndSpecialPages) {
     // The paper that default covers fall back to changes with the document's.
     fallback = {{kFeatureCoverPage, kCoverFront}, {field::kCoverOption, 1}};
     Expect({
-        {u"nor is a default cover printed on both sides of paper that can't be turned",
-         {{kFeatureCoverPage, kCoverFront},
-          {field::kCoverOption, 4},
-          {kFeaturePaperSize, 27},
-          {kFeatureLayoutOptions, kLayoutNup}},
-         {{u"<forbid name='Duplex' values='2' by='PaperSize' when='27'/>"}},
-         0,
-         {{field::kCoverOption, 1}},
-         {kFeatureSpecialPages, kFeatureLayoutOptions},
-         {}},
         {u"a default cover with an envelope and several pages per side",
          {{kFeatureCoverPage, kCoverFront},
           {field::kCoverOption, 1},
@@ -332,6 +322,16 @@ TEST_F(ConstraintRules, CoversAndSpecialPages) {
          0,
          {{kFeatureCoverPage, kCoverFront}, {field::kCoverSize, 27}, {field::kCoverType, 8}},
          {},
+         {}},
+    });
+    fallback = {{kFeatureCoverPage, kCoverFront}, {field::kCoverOption, 4}};
+    Expect({
+        {u"nor is it printed on both sides of paper that can't be turned",
+         {{kFeatureCoverPage, kCoverFront}, {field::kCoverOption, 4}, {kFeaturePaperSize, 27}},
+         {{u"<forbid name='Duplex' values='2' by='PaperSize' when='27'/>"}},
+         0,
+         {{field::kCoverOption, 1}},
+         {kFeatureCoverPage, kFeaturePaperSize},
          {}},
     });
 }

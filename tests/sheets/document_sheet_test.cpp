@@ -76,6 +76,19 @@ TEST_F(DocumentSheet, ConflictTipsSpeakOfWhatTheUserCanSee) {
     expectTip("");
     play();
 
+    // Typing is one change: its second digit doesn't take away what the first one has told.
+    user.PickTab(u"Quality");
+    user.Enter({u"Edit", 0}, u"7");
+    user.PickTab(u"Paper");
+    user.Click(u"Copies…");
+    user.Enter(Field(u"In greyscale (0 to 999)"), u"30");
+    user.Do([] {
+        ASSERT_TRUE(TipNow());
+        EXPECT_THAT(ToUtf8(TipNow()->text), testing::HasSubstr("Colour of single pages"));
+    });
+    user.Cancel();
+    play();
+
     // Fields without effect go back: the number of pages of a single one, the type of no sheet.
     user.Choose(Field(u"Layout"), u"Several pages per side");
     user.Choose(Field(u"Layout"), u"One page per side");
