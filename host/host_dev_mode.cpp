@@ -12,7 +12,6 @@
 #include "host/missing_features.h"
 #include "host/printer_configurator.h"
 #include "host/queue_values.h"
-#include "printer/model_list.h"
 
 namespace {
 
@@ -164,10 +163,11 @@ bool CHostDevMode::ApplyPrinterData() {
 
     ResetMissingFeatures(*this, defaults);
     CopyFeatureData(kFeatureAutoConfiguration, this, &defaults);
-    const std::u16string model = GetModelFromDevMode(this);
     CDevMode::ApplyPrinterData();
-    const bool isOtherModel = !model.empty() && model != GetModelFromDevMode(this);
-    if (isOtherModel || IsOfAnotherQueue()) TakeModelFrom(*this, defaults);
+    if (IsOfAnotherQueue())
+        TakeModelFrom(*this, defaults, m_printer.GetInstalledOptionIds());
+    else if (m_printer.IsUniversalMode())  // which may have had another model
+        TakeModelFrom(*this, defaults, {});
     ApplyInstalledOptions(m_printer, *this, defaults);
     m_printer.TakeDeviceReport(*this, false);
 

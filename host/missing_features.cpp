@@ -61,13 +61,15 @@ bool IsOffered(const ConfigElement& feature, IDevMode& settings, DWORD id) {
 
 }  // namespace
 
-void TakeModelFrom(CDevModeStates& settings, IDevMode& defaults) {
+void TakeModelFrom(CDevModeStates& settings, IDevMode& defaults,
+                   const std::vector<DWORD>& options) {
     for (DWORD id = kFirstFeatureId; id <= kLastFeatureId; ++id) {
         const ConfigElement* feature = settings.GetConfigurator()->GetFeatureNode(id);
         if (!feature || !HasOwnBlock(id)) continue;
         const bool isValue = !feature->GetItems().IsEmpty() &&
                              settings.GetFeatureData(id, nullptr, 0) == sizeof(WORD);
-        if (IsInstalledOption(id) ||
+        const bool isOption = std::ranges::find(options, id) != options.end();
+        if (isOption ||
             (isValue && !IsOffered(*feature, settings, id) && IsOffered(*feature, defaults, id)))
             CopyFeatureData(id, &settings, &defaults);
     }

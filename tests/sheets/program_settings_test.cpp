@@ -335,6 +335,14 @@ TEST_F(ProgramSettings, ATwoSidedDefaultComesBackWithTheUnit) {
     }
 }
 
+TEST_F(ProgramSettings, ARenamedQueueKeepsTheUsersSettings) {
+    settings.Attach(host.CreateDevMode(&printer, nullptr, true));
+    WriteBlock(settings.Get(), kFeatureSkipBlankPages, WORD{1});
+    settings->GetDevModePtr()->dmDeviceName[0] = u'?';
+    Confirm(BytesOf(*settings.Get()));
+    EXPECT_EQ(Value(kFeatureSkipBlankPages), 1);
+}
+
 // The printer's defaults then hold the draft quality, which a photo must not fall back to.
 TEST_F(ProgramSettings, TicketsFallBackAsTheSheetDoesWhileThePrinterSaves) {
     control.Override(u"c1", u"device/eco@status", u"1");
