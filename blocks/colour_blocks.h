@@ -22,6 +22,7 @@ enum RasterCompressionLevel : WORD {
     kCompressionMinimum = 1,
     kCompressionMiddle = 2,
     kCompressionMaximum = 3,
+    kCompressionWithoutColor = 4,  // the default of printers without colour, and theirs alone
 };
 
 inline constexpr WORD kNeutralLevel = 50;

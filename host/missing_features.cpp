@@ -53,8 +53,6 @@ bool HasOwnBlock(DWORD id) {
            std::ranges::none_of(kSharedFields, [id](const auto& row) { return row.feature == id; });
 }
 
-constexpr WORD kColorlessCompression = 4;
-
 bool IsOffered(const ConfigElement& feature, IDevMode& settings, DWORD id) {
     return feature.FindItemByValue(ReadBlock<WORD>(&settings, id)) != nullptr;
 }
@@ -74,7 +72,7 @@ void TakeModelFrom(CDevModeStates& settings, IDevMode& defaults,
             CopyFeatureData(id, &settings, &defaults);
     }
     // The driver names these levels itself, and has one for printers without colour alone.
-    if (ReadBlock<WORD>(&settings, kFeatureRasterCompression) == kColorlessCompression)
+    if (ReadBlock<WORD>(&settings, kFeatureRasterCompression) == kCompressionWithoutColor)
         CopyFeatureData(kFeatureRasterCompression, &settings, &defaults);
 }
 

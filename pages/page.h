@@ -124,7 +124,7 @@ private:
     void RefreshFeatures(unsigned what);
     void RefreshPageControls();
     void Refresh();
-    bool GoesOn(const IFeature* changed);
+    bool IsStillChanging(const IFeature* changed);
     std::vector<DWORD> ResolveConflicts(IFeature* changed);
     void LoadPendingFeatures();
     CDevModeHolder CopyForTrial(IDevMode* source) const;

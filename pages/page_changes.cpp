@@ -75,7 +75,7 @@ void CPage::OnDataChangedEx(IFeature* feature, const std::vector<DWORD>& feature
 
 // Typing a number or dragging a slider is one change of many steps. What an early step has told
 // must still stand there at the end.
-bool CPage::GoesOn(const IFeature* changed) {
+bool CPage::IsStillChanging(const IFeature* changed) {
     const bool isSame = std::exchange(m_lastChanged, changed) == changed;
     return isSame &&
            (GetCapture() || SendMessageW(GetFocus(), WM_GETDLGCODE, 0, 0) & DLGC_HASSETSEL);
@@ -85,7 +85,7 @@ bool CPage::GoesOn(const IFeature* changed) {
 std::vector<DWORD> CPage::ResolveConflicts(IFeature* changed) {
     LogFunctionLine(kInsideFunction, u"CPage::OnDataChangedEx", u"from %-20s",
                     changed ? NameOf(changed) : u"[NULL FEATURE]");
-    if (!GoesOn(changed)) HideTrackingTip();  // of an earlier change
+    if (!IsStillChanging(changed)) HideTrackingTip();  // of an earlier change
     CCoreArrayEx<CapabilityType> reported;
     std::u16string message;
     if (!UIValidationManager::ValidateUI(

@@ -63,7 +63,7 @@ std::u16string CFeatureFrontBackCoverCore::Compare(IDevMode* first, IDevMode* se
     };
     add(u"CoverOption", kFeatureCoverOption, old.Option, now.Option);
     if (HasModelFlag(u"PAPERSIZE") &&
-        (old.Mode == kCoverNone || HasOwnSize(GetConfigurator(), now)))
+        (old.Mode == kCoverNone || HasOwnCoverSize(GetConfigurator(), now)))
         add(u"CoverSize", kFeaturePaperSize, old.Size.Value, now.Size.Value);
     if (HasModelFlag(u"PAPERSOURCE"))
         add(u"CoverSource", kFeaturePaperSource, old.Source, now.Source);

@@ -33,8 +33,8 @@ void CFeatureDeviceCustomPaper::OnButton() {
     if (dialog.Run()) m_isEdited = true;
 }
 
-// The dialog has stored the list already, but by now the sheet can stand for another queue.
-// Somebody else may have changed it since: it is read again, and only written if it was edited.
+// By now the sheet can stand for another queue than the one that the dialog stored the list for. It
+// is read again, since somebody else may have changed it meanwhile.
 bool CFeatureDeviceCustomPaper::Apply() {
     if (!m_isEdited) return true;
     m_papers.Load(GetConfigurator());

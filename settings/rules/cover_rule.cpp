@@ -149,6 +149,13 @@ bool IsTurned(CDevModeStates& settings, const CoverPageData& cover) {
             (cover.Option == kOptionOutside && HasBackCover(cover.Mode)));
 }
 
+bool IsOneSidedSize(CDevModeStates& settings, WORD size) {
+    return settings.IsValueConstrainedByPaperSize(kFeatureDuplex, kDuplexShortEdge, size);
+}
+bool IsOneSidedType(CDevModeStates& settings, WORD type) {
+    return settings.IsValueConstrained(kFeatureDuplex, kDuplexShortEdge, kFeaturePaperType, type);
+}
+
 void CheckOptionWithPaper(const RuleTerms& rule) {
     CDevModeStates& settings = rule.settings;
     const auto cover = ReadBlock<CoverPageData>(&settings, kFeatureCoverPage);
@@ -159,10 +166,8 @@ void CheckOptionWithPaper(const RuleTerms& rule) {
     const bool byMode =
         settings.IsValueConstrainedByFeature(kFeatureCoverOption, cover.Option, kFeatureCoverPage);
     const bool isTurned = IsTurned(settings, cover);
-    const bool bySize = isTurned && settings.IsValueConstrainedByPaperSize(
-                                        kFeatureDuplex, kDuplexShortEdge, paper.size);
-    const bool byType = isTurned && settings.IsValueConstrained(kFeatureDuplex, kDuplexShortEdge,
-                                                                kFeaturePaperType, type);
+    const bool bySize = isTurned && IsOneSidedSize(settings, paper.size);
+    const bool byType = isTurned && IsOneSidedType(settings, type);
     if (!byMode && !bySize && !byType) return;
 
     if (rule.IsLocked(kFeatureCoverPage)) {
@@ -200,9 +205,7 @@ void SuitPaper(CDevModeStates& settings, CoverPageData& cover) {
     const PaperSourceContext context = settings.GetPaperSourceContext(size, cover.Type);
     cover.Source = settings.PickPaperSource(context, cover.Source).value_or(cover.Source);
     if (IsTurned(settings, cover) &&
-        (settings.IsValueConstrainedByPaperSize(kFeatureDuplex, kDuplexShortEdge, size) ||
-         settings.IsValueConstrained(kFeatureDuplex, kDuplexShortEdge, kFeaturePaperType,
-                                     cover.Type)))
+        (IsOneSidedSize(settings, size) || IsOneSidedType(settings, cover.Type)))
         cover.Option = kCoverBlank;
 }
 
@@ -220,7 +223,8 @@ void FitCoversToPaper(const RuleTerms& rule) {
     for (IDevMode* each :
          {static_cast<IDevMode*>(&settings), defaults, rule.manager.GetScratchCopy()}) {
         auto cover = ReadBlock<CoverPageData>(each, kFeatureCoverPage);
-        if (cover.Mode == kCoverNone || HasOwnSize(settings.GetConfigurator(), cover)) continue;
+        if (cover.Mode == kCoverNone || HasOwnCoverSize(settings.GetConfigurator(), cover))
+            continue;
         cover.Size = paper;
         if (each != &settings) SuitPaper(settings, cover);
         WriteBlock(each, kFeatureCoverPage, cover);

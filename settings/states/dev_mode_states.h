@@ -29,7 +29,7 @@ struct CopyLimits {
 int GetMaxCopies(IConfigurator* configurator, DWORD featureId);
 
 // The user can choose the cover's size. All others have that of the pages.
-bool HasOwnSize(IConfigurator* configurator, const CoverPageData& cover);
+bool HasOwnCoverSize(IConfigurator* configurator, const CoverPageData& cover);
 
 // What can hold a job in the printer, and what to tell the user when a feature needs it.
 struct StorageKind {

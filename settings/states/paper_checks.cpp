@@ -63,7 +63,7 @@ bool CDevModeStates::PaperSizeHasFlag(LPCWSTR flag, WORD size) {
 
 // The list of special pages has no place for a cover's size, and a printed cover is a page of the
 // document.
-bool HasOwnSize(IConfigurator* configurator, const CoverPageData& cover) {
+bool HasOwnCoverSize(IConfigurator* configurator, const CoverPageData& cover) {
     const ConfigElement* covers = configurator->GetFeatureNode(kFeatureCoverPage);
     return cover.Option == kCoverBlank && covers && covers->GetBoolAttribute(kHasOwnSize) &&
            !configurator->GetFeatureNode(kFeatureSpecialPages);
@@ -88,7 +88,7 @@ std::optional<WORD> CDevModeStates::GetCoverSource() {
     return GetCoverField(field::kCoverSource, kHasOwnSource);
 }
 std::optional<WORD> CDevModeStates::GetCoverSize() {
-    if (!HasOwnSize(m_configurator, ReadBlock<CoverPageData>(this, kFeatureCoverPage)))
+    if (!HasOwnCoverSize(m_configurator, ReadBlock<CoverPageData>(this, kFeatureCoverPage)))
         return std::nullopt;
     return GetCoverField(field::kCoverSize, kHasOwnSize);
 }

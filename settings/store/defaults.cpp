@@ -12,7 +12,6 @@ namespace {
 
 constexpr WORD kSpecVersion = 0x401;
 
-constexpr WORD kCompressionWithoutColor = 4;
 constexpr std::u16string_view kWatermarkFace = u"Arial";
 
 // Fields that a profile sets by ids of their own.

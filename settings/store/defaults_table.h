@@ -14,7 +14,7 @@ struct DefaultValue {
 
 inline constexpr DefaultValue DevModeDefaultsTable[] = {
     {kFeatureCollate, 1},
-    {kFeatureRasterCompression, 0},  // 4 for a printer without colour
+    {kFeatureRasterCompression, 0},  // kCompressionWithoutColor without colour
     {kFeatureTemperature, 0},
     {kFeatureCopies, 1},
     {kFeatureColorCopies, 1},
