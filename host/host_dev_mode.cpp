@@ -154,6 +154,10 @@ bool CHostDevMode::IsOfAnotherQueue() {
 // Every DEVMODE that comes from outside passes here. It may have been made for another queue.
 bool CHostDevMode::ApplyPrinterData() {
     if (!GetDevModePtr()) return true;
+    SetPreinstalledFlags(m_printer.GetFacts().preinstalled);
+    // A program may have set the public field alone. The setting behind it would come back below.
+    if (DuplexData duplex; ReadBlock(this, GetDuplexFeatureId(), duplex))
+        StoredDuplex(GetDuplexFeatureId()) = duplex;
     CHostDevMode defaults(m_printer, m_journal);
     defaults.InitDefaults();
     // Untouched settings take the default of whichever duplex feature the queue's options bring.
@@ -176,7 +180,8 @@ bool CHostDevMode::ApplyPrinterData() {
     const SHORT duplex = isDuplexChosen ? given.dmDuplex : fields.dmDuplex;
     fields = given;
     fields.dmDuplex = duplex;
-    // No page shows the other duplex feature, but favourites compare both.
+    // No page shows the other duplex feature, but eco printing reads it, and it would come back
+    // with the unit.
     const DWORD other =
         GetDuplexFeatureId() == kFeatureDuplex ? kFeatureDuplexManual : kFeatureDuplex;
     DuplexData& unused = StoredDuplex(other);

@@ -45,6 +45,12 @@ constexpr struct {
     {TrayField(5), kFeatureOptionalTray6},
 };
 
+// Parts of larger blocks, each offered by a feature of the model.
+constexpr ConstraintField kOfferedFields[] = {
+    kFeatureQuality,       kFeatureStapler,   field::kStaplePosition, kFeatureHolePunching,
+    field::kPunchPosition, field::kCoverType, field::kCoverSource,
+};
+
 // The previews show other settings, and the unit of lengths is the user's. A printer that turns no
 // sheets itself leaves "One-sided" and "Printer default" as they are for one that does.
 bool HasOwnBlock(DWORD id) {
@@ -70,6 +76,12 @@ void TakeModelFrom(CDevModeStates& settings, IDevMode& defaults,
         if (isOption ||
             (isValue && !IsOffered(*feature, settings, id) && IsOffered(*feature, defaults, id)))
             CopyFeatureData(id, &settings, &defaults);
+    }
+    for (const ConstraintField& field : kOfferedFields) {
+        const ConfigElement* feature = settings.GetConfigurator()->GetFeatureNode(field.model);
+        if (feature && !feature->GetItems().IsEmpty() &&
+            !feature->FindItemByValue(settings.Value(field)))
+            CopyFeatureField(&settings, &defaults, field);
     }
     // The driver names these levels itself, and has one for printers without colour alone.
     if (ReadBlock<WORD>(&settings, kFeatureRasterCompression) == kCompressionWithoutColor)

@@ -41,6 +41,13 @@ void ChangeFact(ConfigNode& printer, const FactOverride& change) {
     node->Set(attribute, change.value);
 }
 
+// The driver's own defaults may differ in a new build, and are part of this program.
+ULONGLONG GetBuildTime() {
+    std::error_code error;
+    static const auto time = std::filesystem::last_write_time("/proc/self/exe", error);
+    return static_cast<ULONGLONG>(time.time_since_epoch().count());
+}
+
 }  // namespace
 
 PrinterConfigurator::PrinterConfigurator(PrinterSource source, HostJournal& journal)
@@ -216,6 +223,7 @@ HANDLE PrinterConfigurator::GetPrinterHandle() {
 DWORD PrinterConfigurator::GetConfigurationStamp() {
     ChangeStamp stamp;
     stamp.Add(ULONGLONG{m_loaded->stamp});
+    stamp.Add(GetBuildTime());
     for (const FactOverride& change : m_overrides) {
         stamp.Add(change.path);
         stamp.Add(change.value);

@@ -74,14 +74,20 @@ int FitSizeToScreenHeight(SIZE& size) {
     return cut;
 }
 
-// The open sheet grows with its pages; its buttons stay at its lower right corner.
+// The open sheet grows with its pages; its buttons stay at its lower right corner, and on the
+// screen.
 void ResizeOpenSheet(HWND page, SIZE pageSize) {
     const HWND sheet = GetParent(page);
     const RECT old = RectInParent(page);
     const SIZE size = DLUToPixels(page, pageSize);
     const int dx = size.cx - Width(old);
     const int dy = size.cy - Height(old);
-    ChangeSheet(sheet, {{0, 0, dx, dy}, {dx, dy}, {0, 0, dx, dy}});
+    const RECT place = RectInParent(sheet);
+    const int screen = GetSystemMetrics(SM_CYFULLSCREEN) + GetSystemMetrics(SM_CYCAPTION);
+    // It may also stand on another screen, below this one.
+    const int beyond = place.top < screen ? place.bottom + dy - screen : 0;
+    const int up = std::clamp<int>(beyond, 0, std::max<int>(place.top, 0));
+    ChangeSheet(sheet, {{0, 0, dx, dy}, {dx, dy}, {0, -up, dx, dy}});
 }
 
 }  // namespace

@@ -96,7 +96,6 @@ DWORD CPresetData::ExportToFile(LPCWSTR path) const {
 PresetImport CPresetData::ImportFromFile(LPCWSTR path) {
     const CDevModeHolder settings(AcquireDefaultDevMode(m_configurator));
     if (!settings) return PresetImport::NoSettings;
-    const CDevModeHolder usual(CreateDevModeObject(m_configurator));
 
     CDomParser file;
     file.SetFileName(path);
@@ -119,9 +118,7 @@ PresetImport CPresetData::ImportFromFile(LPCWSTR path) {
         preset->AskForMissingPassword();
         const std::optional<bool> isCompatible = Adapt(settings.Get());
         if (!isCompatible) continue;
-        const bool fits =
-            !usual || FitDevModeToConfiguration(m_configurator, settings.Get(), usual.Get());
-        preset->m_isCompatible = *isCompatible && fits;
+        preset->m_isCompatible = *isCompatible;
         preset->m_applicable = CDevModeHolder(settings->Clone(settings.Get(), kPlainCopy));
         Add(std::move(preset));
     }

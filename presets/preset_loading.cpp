@@ -72,6 +72,10 @@ std::optional<bool> CPresetData::Judge(IDevMode* settings) const {
 }
 
 std::optional<bool> CPresetData::Adapt(IDevMode* settings) const {
+    const WORD job = ReadBlock<PrintModeData>(settings, kFeaturePrintMode).Mode;
+    // First, since the printer's data take away what is missing without a word.
+    const CDevModeHolder usual(CreateDevModeObject(m_configurator));
+    const bool fits = !usual || FitDevModeToConfiguration(m_configurator, settings, usual.Get());
     MirrorDuplex(settings);
     // One that was made for a printer without colour says nothing of it.
     if (!(settings->GetDevModePtr()->dmFields & DM_COLOR) &&
@@ -82,7 +86,11 @@ std::optional<bool> CPresetData::Adapt(IDevMode* settings) const {
     ApplyPrinterData(settings);
     if (ecoPreview != 0) WriteBlock(settings, kFeatureEcoPrintingPreview, ecoPreview);
     ResolveDuplex(settings);
-    return Judge(settings);
+    const std::optional<bool> isCompatible = Judge(settings);
+    if (!isCompatible) return std::nullopt;
+    // A private job must not print in the open without a sign.
+    return *isCompatible && fits &&
+           ReadBlock<PrintModeData>(settings, kFeaturePrintMode).Mode == job;
 }
 
 // An administrator's accounting is never stored with a preset. Where the printer's data say nothing
@@ -319,11 +327,8 @@ private:
     bool Fit(CPreset& preset) {
         const std::optional<bool> isCompatible = m_store.Adapt(m_settings.Get());
         if (!isCompatible) return false;
-        const CDevModeHolder usual(CreateDevModeObject(m_configurator));
-        const bool fits =
-            !usual || FitDevModeToConfiguration(m_configurator, m_settings.Get(), usual.Get());
         preset.m_applicable = Copy();
-        preset.m_isCompatible = *isCompatible && fits;
+        preset.m_isCompatible = *isCompatible;
         return static_cast<bool>(preset.m_applicable);
     }
 

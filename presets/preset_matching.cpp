@@ -35,12 +35,17 @@ constexpr OfferedField kOfferedFields[] = {
     {kFeatureJobAccounting, 0, kFeatureJobAccounting},
     {kFeatureLayoutOptions, 4, kFeatureNupBorder},
     {kFeatureOrientation, 2, kFeatureOrientation},
+    {kFeatureOutputBin, 0, kFeatureOutputBin},
     {kFeaturePaperSize, 0, kFeaturePaperSize, sizeof(PaperSizeData)},
+    {kFeaturePaperSource, 0, kFeaturePaperSource},
+    {kFeaturePaperType, 0, kFeaturePaperType},
     {kFeaturePrintHold, 0, kFeaturePrintHold},
+    {kFeaturePrintOrder, 0, kFeaturePrintOrder},
     {kFeatureQuality, 0, kFeatureQuality},
     {kFeatureStapler, 0, kFeatureStapler},
     {kFeatureStapler, 2, kFeatureStaplePosition, sizeof(WORD), true},
     {kFeatureTransparencySeparator, 0, kFeatureTransparencySeparator},
+    {kFeatureBookletFinishing, 0, kFeatureBookletFinishing},
     {kFeatureHolePunching, 0, kFeatureHolePunching},
     {kFeatureHolePunching, 2, kFeatureHolePunchingPosition, sizeof(WORD), true},
     {kFeaturePrintMode, 0, kFeaturePrintMode},
@@ -92,8 +97,11 @@ bool DevModesMatch(IConfigurator* configurator, IDevMode* first, IDevMode* secon
                    const FeatureIdList* ids) {
     if (!first || !second) return false;
     if (!ids) return IsSameDevMode(first, second);
+    const DWORD duplex = first->GetDuplexFeatureId();
     return std::ranges::none_of(*ids, [&](DWORD id) {
-        return id != kFeatureEcoPrintingConfirm && Differs(configurator, id, first, second);
+        const bool isUnused = (id == kFeatureDuplex || id == kFeatureDuplexManual) && id != duplex;
+        return !isUnused && id != kFeatureEcoPrintingConfirm &&
+               Differs(configurator, id, first, second);
     });
 }
 

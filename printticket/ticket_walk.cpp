@@ -47,6 +47,10 @@ void ForEachFeature(IConfigurator* configurator, IDevMode* settings, TicketScope
 
 void ReadPrintTicketFeatures(IConfigurator* configurator, CPSParser& ticket, IDevMode* target,
                              TicketScope scope) {
+    // The features that read and write the colour mode depend on it.
+    if (configurator->GetFeatureNode(kFeatureGrayscaleAlways))
+        if (const auto core = CreateFeatureCore(configurator, kFeatureGrayscaleAlways))
+            core->ConvertPrintTicketToDevMode(&ticket, target);
     ForEachFeature(configurator, target, scope,
                    [&](IFeatureCore& core) { core.ConvertPrintTicketToDevMode(&ticket, target); });
 }

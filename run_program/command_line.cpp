@@ -95,6 +95,8 @@ int RunCall(const std::vector<std::string>& words) {
     for (std::size_t i = hasCommand ? 1 : 0; i < words.size(); ++i) {
         const std::string& word = words[i];
         if (!IsOption(word)) {
+            if (!hasCommand && Find(std::string_view(word), std::begin(kCalls), std::end(kCalls)))
+                return Misunderstood("The command comes first: ./run " + word + " …");
             if (call->argument.empty() || !line.argument.empty())
                 return Misunderstood("./run " + name + " can't use the word " + Quoted(word) + ".");
             line.argument = word;

@@ -16,11 +16,15 @@ install_missing_packages() {
 }
 
 # build FOLDER TARGETS CMAKE-OPTIONS...: quiet when there is nothing to do, the whole log when it fails.
-build() {
-    local folder="$root/build/$1" targets=$2
+# Two calls in a pipe build at once, so the later one waits. The lock ends with this subshell: the
+# program that runs afterwards may take as long as it likes.
+build() (
+    local folder="$root/build/$1" targets=$2 lock
     shift 2
-    install_missing_packages
     mkdir -p "$folder"
+    exec {lock}<"$folder"
+    flock "$lock"
+    install_missing_packages
     if [ ! -f "$folder/build.ninja" ]; then
         cmake -S "$root" -B "$folder" -G Ninja "$@" >"$folder/configure.log" 2>&1 ||
             { cat "$folder/configure.log" >&2; return 1; }
@@ -31,4 +35,4 @@ build() {
     else
         ninja -C "$folder" $targets >"$folder/build.log" 2>&1 || { tail -n 200 "$folder/build.log" >&2; return 1; }
     fi
-}
+)

@@ -99,6 +99,8 @@ CDevModeHolder CFeatureSpecialPages::MakeTrial() const {
 void CFeatureSpecialPages::FitToSettings() {
     GetToolTips()->HideTrackingTip();  // of an earlier choice
     const CDevModeHolder trial = MakeTrial();
+    // One that the printer fixes has come back already, and without a word.
+    if (GetKind() == PageKind::Cover) WriteBlock(trial.Get(), GetFeatureId(), ReadTriedPage());
     std::u16string message;
     UIValidationManager::ValidateUI(GetConfigurator(), GetFeatureId(), nullptr, trial.Get(),
                                     GetPage()->GetDefaultDevMode(), &message, true, nullptr,

@@ -230,9 +230,14 @@ void FitCoversToPaper(const RuleTerms& rule) {
         WriteBlock(each, kFeatureCoverPage, cover);
     }
     const auto fixed = ReadBlock<CoverPageData>(defaults, kFeatureCoverPage);
-    if (fixed.Mode != kCoverNone && !settings.HasCapability(kCapabilityLockMode) &&
-        (rule.IsLocked(kFeatureCoverPage) || rule.IsLocked(kFeatureSpecialPages)))
-        WriteBlock(&settings, kFeatureCoverPage, fixed);
+    if (fixed.Mode == kCoverNone || settings.HasCapability(kCapabilityLockMode) ||
+        (!rule.IsLocked(kFeatureCoverPage) && !rule.IsLocked(kFeatureSpecialPages)))
+        return;
+    // Who has just changed it hears why it comes back. Trials of single values don't ask.
+    if (rule.changedId == kFeatureSpecialPages && rule.manager.IsMarking() &&
+        rule.manager.Reset(kCovers, true, false))
+        rule.Record(kReasonPreinstalledFeature);
+    WriteBlock(&settings, kFeatureCoverPage, fixed);
 }
 
 void CheckCovers(const RuleTerms& rule) {

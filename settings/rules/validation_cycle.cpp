@@ -111,11 +111,26 @@ constexpr ConstraintField PasswordOf(CapabilityType job) {
     return {job, offsetof(PrintHoldData, Password), sizeof(PrintHoldData::Password)};
 }
 
+// Some printers know accounts without an ID.
+bool HasAccount(const JobAccountingData& accounting) {
+    return accounting.UserId[0] || accounting.Password[0] || accounting.PinCode[0];
+}
+
+// Who has no account prints on the fixed one. That corrects nothing, so nobody is told.
+void GiveFixedAccount(const RuleTerms& rule) {
+    const auto fixed =
+        ReadBlock<JobAccountingData>(rule.manager.GetDefaultCopy(), kFeatureJobAccounting);
+    if (HasAccount(fixed) && !rule.settings.HasCapability(kCapabilityLockMode) &&
+        !HasAccount(ReadBlock<JobAccountingData>(&rule.settings, kFeatureJobAccounting)))
+        WriteBlock(&rule.settings, kFeatureJobAccounting, fixed);
+}
+
 void CheckFixedJobs(const RuleTerms& rule) {
     Reasons reasons;
     const auto isFixed = [&](DWORD id) {
         return rule.IsConstrained(id, reasons) && reasons.Single() == kReasonPreinstalledFeature;
     };
+    if (isFixed(kFeatureJobAccounting)) GiveFixedAccount(rule);
     for (const ConstraintField& part : kFixedOfJobs)
         if (isFixed(part.feature)) rule.RestoreConstrained(part, reasons);
     for (const CapabilityType job : {kFeaturePrintHold, kFeaturePrintMode})
@@ -147,6 +162,19 @@ void CheckBlocks(const RuleTerms& rule) {
 
 // --- Rules ---
 
+// While a job must print in grey, its colour mode stands without its bit, and nobody else sets that
+// again. Nor may an older colour come back when the job no longer must.
+void CompleteColorMode(CDevModeStates& settings) {
+    DEVMODEW* const devMode = settings.GetDevModePtr();
+    if (!devMode || !settings.HasFeature(kFeatureColorMode) || devMode->dmFields & DM_COLOR ||
+        devMode->dmColor == 0)
+        return;
+    if (settings.Value(kFeatureGrayscaleAlways) == 0)
+        devMode->dmFields |= DM_COLOR;
+    else
+        devMode->dmColor = 1;
+}
+
 // In the order in which they run, row by row: later rules see what the earlier ones corrected.
 constexpr Rule kRules[] = {
     CheckPrinterMemory,   CheckEcoPreview,   CheckEcoPrinting,  CheckCopies,
@@ -177,6 +205,7 @@ bool CDevMode::Validate(FeatureIdList* changed, FeatureIdList* reset, FeatureIdL
     if (reset) reset->RemoveAll();
     if (marked) marked->RemoveAll();
     if (reasons) reasons->RemoveAll();
+    CompleteColorMode(*this);
     if (counters) counters->CopyFrom(this);
     if (!GetScratchDevMode())
         LogLine(u"CDevMode::Validate(0x%x) - scratch DM is not set!", GetDevModePtr());

@@ -72,7 +72,9 @@ protected:
         problems.push_back(what + (" " + ToUtf8(name)));
     }
     void CheckText(std::u16string_view section, std::u16string_view key) {
-        if (!key.empty() && !printer.texts.Find(section, key)) Report("no text for", key);
+        if (key.empty() || printer.texts.Find(section, key)) return;
+        const std::u16string place = section.empty() ? u"" : u" in section ";
+        Report("no text for", std::u16string(key) + place + std::u16string(section));
     }
     void CheckModel(const ConfigNode& node);
     void CheckDescription(std::u16string_view section, const ConfigNode& node);

@@ -481,6 +481,33 @@ TEST_F(PresetSheets, TurnedByHandTheyStayTwoSidedWithAUnit) {
     EXPECT_EQ(Value(kFeatureDuplex), 2);
 }
 
+TEST_F(PresetSheets, AreRecognisedWhereSheetsAreTurnedByHand) {
+    control.Variant(u"c1", u"simplex");
+    UsePrinter(u"c1");
+    user.PickTab(u"Layout");
+    user.Click(u"Two-sided, long edge");
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+    user.PickTab(u"Favourites");
+    ExpectChosen(u"Last used");
+    user.Cancel();
+    ShowDocument();
+}
+
+TEST_F(PresetSheets, StayGreyWhenTheJobNoLongerMustBe) {
+    for (const bool mustBeGrey : {true, false}) {
+        user.PickTab(u"Quality");
+        user.Click(u"More settings…");
+        user.Click(u"Always print in greyscale");
+        user.Do([=] { EXPECT_EQ(IsChecked(u"Always print in greyscale"), mustBeGrey); });
+        user.Ok();
+        user.Ok();
+        EXPECT_TRUE(ShowDocument());
+    }
+    EXPECT_EQ(ReadWords(*LoadPresets()->GetLastUsed()->m_applicable.Get(), kFeatureColorMode)[0],
+              0);
+}
+
 // --- Universal queues ---
 
 TEST_F(PresetSheets, WorkOnAUniversalQueue) {

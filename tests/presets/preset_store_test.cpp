@@ -352,6 +352,29 @@ TEST_F(PresetFiles, PrintTwoSidedAsThisPrinterDoes) {
     }
 }
 
+// What is left of them looks like an ordinary job.
+TEST_F(PresetFiles, TellWhatThisPrinterCannotDo) {
+    std::unique_ptr<CPresetData> presets = Load();
+    Save(*presets, u"Stapled", {kFeatureStapler, {2}});
+    Save(*presets, u"Private", {kFeaturePrintMode, {kJobPrivate}});
+    presets->Store();
+    EXPECT_EQ(presets->ExportToFile(kPath), ERROR_SUCCESS);
+    for (const auto& [name, feature] :
+         {std::pair{u"Stapled", u"Stapler"}, {u"Private", u"PrintMode"}}) {
+        control.RemoveFeature(feature);
+        presets = Load();
+        for (const bool isImported : {false, true}) {
+            SCOPED_TRACE(testing::Message() << ToUtf8(name) << ", imported " << isImported);
+            const CPreset* preset = presets->FindPreset(name);
+            ASSERT_TRUE(preset);
+            EXPECT_FALSE(preset->m_isCompatible);
+            presets->Remove(*preset);
+            EXPECT_EQ(presets->ImportFromFile(kPath), PresetImport::Done);
+        }
+        control.Reset();
+    }
+}
+
 TEST_F(Presets, OnlyWhatTheModelDoesNotOfferIsReplaced) {
     const CDevModeHolder usual = Settings();
     CustomPaperList papers;
@@ -369,6 +392,11 @@ TEST_F(Presets, OnlyWhatTheModelDoesNotOfferIsReplaced) {
                                      {{kFeatureCopySetNumbering, {1, 0}}, {1, 0}, true},
                                      {{kFeatureManualMargin, {0, 99}}, {0, 99}, true},
                                      {{kFeaturePaperSize, {0x7000}}, {0x7000}, true},
+                                     {{kFeaturePaperType, {99}}, {0}, false},
+                                     {{kFeaturePaperSource, {99}}, {7}, false},
+                                     {{kFeatureOutputBin, {99}}, {0}, false},
+                                     {{kFeaturePrintOrder, {99}}, {0}, false},
+                                     {{kFeatureBookletFinishing, {99}}, {0}, false},
                                      {{kFeaturePaperSize, {0x7001}},
                                       {ReadWords(*usual.Get(), kFeaturePaperSize)[0]},
                                       false}}) {

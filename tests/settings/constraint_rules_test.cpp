@@ -133,6 +133,10 @@ TEST_F(ConstraintRules, StoredJobsAndPorts) {
     const ConstraintField ownPassword{kFeaturePrintHold, offsetof(PrintHoldData, Password)};
     const ConstraintField userId{kFeatureJobAccounting, offsetof(JobAccountingData, UserId)};
     const ConstraintField pinCode{kFeatureJobAccounting, offsetof(JobAccountingData, PinCode)};
+    const ConstraintField accountPassword{kFeatureJobAccounting,
+                                          offsetof(JobAccountingData, Password)};
+    const ConstraintField permission{kFeatureJobAccounting,
+                                     offsetof(JobAccountingData, Permission)};
     const LPCWSTR secureBox =
         u"<feature name='DefaultDEVMODE' merge='true'>"
         u"<item name='PrintMode' value='6' PASS='7' USERBOX='5' STORE='false'/></feature>";
@@ -142,6 +146,9 @@ TEST_F(ConstraintRules, StoredJobsAndPorts) {
     const LPCWSTR account =
         u"<feature name='DefaultDEVMODE' merge='true'>"
         u"<item name='JobAccounting' value='1' TYPE='1' PIN='4'/></feature>";
+    const LPCWSTR groupAccount =
+        u"<feature name='DefaultDEVMODE' merge='true'>"
+        u"<item name='JobAccounting' value='1' TYPE='0' PASS='7' PERMISSION='true'/></feature>";
     const Settings proof = {{kFeaturePrintMode, kJobProof}, {store, 1}};
     Expect({
         {u"the device refuses stored proofs",
@@ -230,6 +237,36 @@ TEST_F(ConstraintRules, StoredJobsAndPorts) {
          0,
          {{kFeatureJobAccounting, kAccountingPinCode}, {pinCode, u'4'}, {userId, u'u'}},
          {kFeatureJobAccounting},
+         {}},
+        {u"who has no account gets the whole fixed one, unsaid",
+         {{kFeatureJobAccounting, kAccountingUserId}, {accountPassword, 0}, {permission, 0}},
+         {{groupAccount}, {}, {u"JobAccounting LOCK=true"}},
+         0,
+         {{accountPassword, u'7'}, {permission, 1}},
+         {},
+         {}},
+        {u"so does who had one of another kind",
+         {{kFeatureJobAccounting, kAccountingPinCode},
+          {pinCode, u'1'},
+          {accountPassword, 0},
+          {permission, 0}},
+         {{groupAccount}, {}, {u"JobAccounting LOCK=true"}},
+         0,
+         {{kFeatureJobAccounting, kAccountingUserId},
+          {pinCode, 0},
+          {accountPassword, u'7'},
+          {permission, 1}},
+         {kFeatureJobAccounting},
+         {}},
+        {u"an ID of the user's own stays",
+         {{kFeatureJobAccounting, kAccountingUserId},
+          {userId, u'u'},
+          {accountPassword, 0},
+          {permission, 0}},
+         {{groupAccount}, {}, {u"JobAccounting LOCK=true"}},
+         0,
+         {{userId, u'u'}, {accountPassword, 0}, {permission, 0}},
+         {},
          {}},
         {u"a network port asks for no confirmation",
          {{field::kAccountingConfirm, 1}},

@@ -1,6 +1,7 @@
 // The settings of a printer.
 #include "core/dev_mode_services.h"
 #include "platform/windows/input.h"
+#include "platform/windows/window_place.h"
 #include "tests/support/sheet_fixture.h"
 
 namespace {
@@ -137,6 +138,19 @@ TEST_F(UniversalQueue, CancelTakesAPickedModelBack) {
     user.PickTab(u"Eco");  // which the small model doesn't have
     user.Cancel();
     ShowDocument();
+}
+
+// The small model has more on its first page.
+TEST_F(UniversalQueue, ASheetThatGrowsKeepsItsButtonsOnTheScreen) {
+    machine->screen.size = {1920, 1080};
+    PickSmallModel();
+    user.Do([] {
+        const RECT place = RectInParent(CurrentSheet());
+        EXPECT_GE(place.top, 0);
+        EXPECT_LE(place.bottom, 1080);
+    });
+    user.Cancel();
+    ShowDevice();
 }
 
 TEST_F(UniversalQueue, KeepsItsSettingsWhenItKeepsItsModel) {

@@ -335,6 +335,27 @@ TEST_F(ProgramSettings, ATwoSidedDefaultComesBackWithTheUnit) {
     }
 }
 
+// The device sheet was stored while the unit was there.
+TEST_F(ProgramSettings, OneSidedStaysSoWhereTheUnitGoesAndComes) {
+    settings.Attach(AcquireDefaultDevMode(&printer));
+    printer.PrinterDataStored(settings.Get());
+    WriteBlock(settings.Get(), kFeatureDuplex, DuplexData{kDuplexLongEdge, 0});
+    Bytes document = BytesOf(*settings.Get());
+    const auto confirmWith = [&](LPCWSTR unit) {
+        control.Override(u"c1", u"device/options@DuplexUnit", unit);
+        const SHORT duplex = Confirm(document).dmDuplex;
+        document = BytesOf(*settings.Get());
+        return duplex;
+    };
+    user.PickTab(u"Layout");
+    user.Click(u"Two-sided, short edge");
+    EXPECT_EQ(confirmWith(u"0"), 3) << "turned by hand";
+    Fields(document).dmDuplex = 1;
+    EXPECT_THAT(TextOf(MakeTicket(document)), Not(HasSubstr("TwoSidedLongEdge")));
+    EXPECT_EQ(confirmWith(u"0"), 1);
+    EXPECT_EQ(confirmWith(u"1"), 1);
+}
+
 TEST_F(ProgramSettings, ARenamedQueueKeepsTheUsersSettings) {
     settings.Attach(host.CreateDevMode(&printer, nullptr, true));
     WriteBlock(settings.Get(), kFeatureSkipBlankPages, WORD{1});
@@ -367,6 +388,11 @@ TEST_F(ProgramSettings, APrinterThatIsAlwaysGrayOverrulesAProgram) {
             EXPECT_THAT(TextOf(MakeTicket(given)), Not(HasSubstr("\"psk:Color\"")));
         }
     }
+    // The user decides otherwise for his document.
+    settings.Attach(AcquireDefaultDevMode(&printer));
+    WriteBlock(settings.Get(), kFeatureGrayscaleAlways, WORD{0});
+    WriteBlock(settings.Get(), kFeatureColorMode, ColorModeData{1});
+    EXPECT_TRUE(ReadTicket(MakeTicket(BytesOf(*settings.Get())))->IsColorOn());
 }
 
 class MonochromePrinter : public ProgramSettings {
@@ -393,7 +419,9 @@ TEST_F(MonochromePrinter, TakesAnotherPrintersDocumentAsItsOwn) {
     const Bytes given = BytesOf(*settings.Get());
     EXPECT_THAT(TextOf(MakeTicket(given)), HasSubstr("TwoSidedLongEdge"));
 
+    control.Override(u"m1", u"@preinstalled", u"8");
     const DEVMODEW& result = Confirm(given);
+    EXPECT_EQ(settings->GetPreinstalledFlags(), 8u);
     EXPECT_EQ(ToUtf8(FieldText(result.dmDeviceName)), "Small Office");
     EXPECT_TRUE(settings->IsDuplexUnitMissing());
     EXPECT_EQ(ReadField(settings.Get(), kFeatureDuplexManual), kDuplexLongEdge);
@@ -471,7 +499,12 @@ TEST_F(ChangedModel, TakesFromOldSettingsOnlyWhatItHas) {
         {kFeatureColorMode, 1, 0},
         {kFeaturePaperSize, 8, 9},
         {kFeatureCopies, 3, 3},
+        {kFeatureQuality, 1, 0},
+        {kFeatureStapler, 2, 0},
+        {kFeatureHolePunching, 3, 0},
         {kFeatureCoverPage, kCoverFront, kCoverFront},
+        {field::kCoverType, 6, 0},
+        {field::kCoverSource, 6, 7},
         {kFeaturePrintHold, kJobPrivate, kJobPrivate},
     };
     settings.Attach(AcquireDefaultDevMode(&printer));

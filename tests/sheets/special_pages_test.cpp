@@ -149,6 +149,30 @@ TEST_F(SpecialPagesSheet, SheetsFollowThePaperAndCanBeDeleted) {
     EXPECT_EQ(int{pages.Exceptions[0].FirstPage}, 5);
 }
 
+TEST_F(SpecialPagesSheet, AFixedCoverComesBackAndIsExplained) {
+    control.AddConstraint(
+        u"<feature name='DefaultDEVMODE' merge='true'><item name='CoverPage' COVER='1' "
+        u"MODE='1' PAPERSOURCE='7'/></feature>");
+    control.SetAttribute(u"CoverPage", {}, u"LOCK", u"true");
+    user.PickTab(u"Covers");
+    user.AnswerBox(IDYES);
+    user.Click(u"Delete");
+    user.Do([] {
+        EXPECT_EQ(RowsOf(kList).size(), 1u);
+        EXPECT_THAT(Tip(), HasSubstr("administrator"));
+    });
+    user.Choose(kType, u"Recycled");
+    user.Do([] {
+        EXPECT_EQ(SelectedText(kType), u"Plain");
+        EXPECT_THAT(Tip(), HasSubstr("administrator"));
+    });
+    user.Choose(kKind, u"Inserted sheet");
+    user.Do([] { EXPECT_EQ(Tip(), ""); });
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+    EXPECT_EQ(Pages().Cover.Mode, kCoverFront);
+}
+
 TEST_F(SpecialPagesSheet, APrinterWithoutCoversOffersASheet) {
     control.RemoveFeature(u"CoverPage");
     control.RemoveFeature(u"CoverOption");
