@@ -96,7 +96,7 @@ int RunCall(const std::vector<std::string>& words) {
         const std::string& word = words[i];
         if (!IsOption(word)) {
             if (!hasCommand && Find(std::string_view(word), std::begin(kCalls), std::end(kCalls)))
-                return Misunderstood("The command comes first: ./run " + word + " …");
+                return Misunderstood("The command " + Quoted(word) + " must come first.");
             if (call->argument.empty() || !line.argument.empty())
                 return Misunderstood("./run " + name + " can't use the word " + Quoted(word) + ".");
             line.argument = word;
