@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "blocks/block_access.h"
+#include "blocks/colour_blocks.h"
 #include "blocks/field_text.h"
 #include "blocks/job_blocks.h"
 #include "blocks/layout_blocks.h"
@@ -79,8 +80,9 @@ std::optional<bool> CPresetData::Adapt(IDevMode* settings) const {
     MirrorDuplex(settings);
     // One that was made for a printer without colour says nothing of it.
     if (!(settings->GetDevModePtr()->dmFields & DM_COLOR) &&
-        ReadBlock<WORD>(settings, kFeatureGrayscaleAlways) == 0)
-        CopyFeatureData(kFeatureColorMode, settings, m_defaults);
+        ReadBlock<WORD>(settings, kFeatureGrayscaleAlways) == 0 &&
+        CopyFeatureData(kFeatureColorMode, settings, m_defaults) == 0)
+        WriteBlock(settings, kFeatureColorMode, ColorModeData{});  // they are grey
     // The printer's data would turn the preview of eco printing off.
     const WORD ecoPreview = ReadBlock<WORD>(settings, kFeatureEcoPrintingPreview);
     ApplyPrinterData(settings);
@@ -89,8 +91,8 @@ std::optional<bool> CPresetData::Adapt(IDevMode* settings) const {
     const std::optional<bool> isCompatible = Judge(settings);
     if (!isCompatible) return std::nullopt;
     // A private job must not print in the open without a sign.
-    return *isCompatible && fits &&
-           ReadBlock<PrintModeData>(settings, kFeaturePrintMode).Mode == job;
+    const bool isSameJob = ReadBlock<PrintModeData>(settings, kFeaturePrintMode).Mode == job;
+    return *isCompatible && fits && (isSameJob || job == kJobNormal);
 }
 
 // An administrator's accounting is never stored with a preset. Where the printer's data say nothing
@@ -116,8 +118,10 @@ void CPresetData::MirrorDuplex(IDevMode* settings) const {
         duplex = findChanged(kFeatureDuplexManual);
     if (!duplex) duplex = findChanged(kFeatureDuplex);
     if (!duplex) return;
-    WriteBlock(settings, kFeatureDuplexManual, *duplex);
     WriteBlock(settings, kFeatureDuplex, *duplex);
+    // No user turns sheets as the printer would.
+    if (duplex->Mode == kDuplexPrinterDefault) duplex->Mode = kDuplexOff;
+    WriteBlock(settings, kFeatureDuplexManual, *duplex);
 }
 
 void CPresetData::ResolveDuplex(IDevMode* settings) const {

@@ -10,6 +10,7 @@
 #include "interfaces/configurator_interface.h"
 #include "interfaces/feature_core_interface.h"
 #include "printer/feature_names.h"
+#include "printer/model_records.h"
 
 namespace {
 
@@ -74,6 +75,14 @@ bool IsOffered(IConfigurator* configurator, DWORD featureId, WORD value) {
            configurator->CompletePaperSize(&paper);
 }
 
+// Envelopes get a type of their own, which the model need not list.
+bool IsTypeOfEnvelope(IConfigurator* configurator, DWORD featureId, IDevMode* settings) {
+    if (featureId != kFeaturePaperType) return false;
+    const WORD size = ReadBlock<PaperSizeData>(settings, kFeaturePaperSize).Value;
+    const ConfigItem* paper = configurator->FindItem(kFeaturePaperSize, u"VALUE=%u", size);
+    return paper && paper->GetBoolAttribute(u"ENVELOPE");
+}
+
 bool FitField(IConfigurator* configurator, const OfferedField& field, IDevMode* settings,
               IDevMode* defaults) {
     std::vector<BYTE> block = ReadFeatureBlock(field.featureId, settings);
@@ -84,7 +93,9 @@ bool FitField(IConfigurator* configurator, const OfferedField& field, IDevMode* 
     std::memcpy(&value, &block[field.offset], sizeof(value));
     // Models don't list the position that is there by default.
     const bool isUsual = std::memcmp(&value, &usual[field.offset], sizeof(value)) == 0;
-    if (isUsual || IsOffered(configurator, field.offeredBy, value)) return true;
+    if (isUsual || IsOffered(configurator, field.offeredBy, value) ||
+        IsTypeOfEnvelope(configurator, field.featureId, settings))
+        return true;
 
     std::memcpy(&block[field.offset], &usual[field.offset], field.size);
     settings->SetFeatureData(field.featureId, block.data(), static_cast<DWORD>(block.size()));

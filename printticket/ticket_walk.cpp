@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "blocks/block_access.h"
 #include "interfaces/configurator_interface.h"
 #include "interfaces/dev_mode_interface.h"
 #include "interfaces/feature_core_interface.h"
@@ -47,8 +48,10 @@ void ForEachFeature(IConfigurator* configurator, IDevMode* settings, TicketScope
 
 void ReadPrintTicketFeatures(IConfigurator* configurator, CPSParser& ticket, IDevMode* target,
                              TicketScope scope) {
-    // The features that read and write the colour mode depend on it.
-    if (configurator->GetFeatureNode(kFeatureGrayscaleAlways))
+    // While a job must print in grey, its colours are written in another way. So it comes first
+    // whether this one still must.
+    if (configurator->GetFeatureNode(kFeatureGrayscaleAlways) &&
+        ReadBlock<WORD>(target, kFeatureGrayscaleAlways) != 0)
         if (const auto core = CreateFeatureCore(configurator, kFeatureGrayscaleAlways))
             core->ConvertPrintTicketToDevMode(&ticket, target);
     ForEachFeature(configurator, target, scope,

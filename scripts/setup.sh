@@ -24,7 +24,7 @@ build() (
     mkdir -p "$folder"
     exec {lock}<"$folder"
     flock "$lock"
-    install_missing_packages
+    { flock 9; install_missing_packages; } 9<"$root/build"  # apt-get fails beside another one
     if [ ! -f "$folder/build.ninja" ]; then
         cmake -S "$root" -B "$folder" -G Ninja "$@" >"$folder/configure.log" 2>&1 ||
             { cat "$folder/configure.log" >&2; return 1; }

@@ -99,10 +99,12 @@ CDevModeHolder CFeatureSpecialPages::MakeTrial() const {
 void CFeatureSpecialPages::FitToSettings() {
     GetToolTips()->HideTrackingTip();  // of an earlier choice
     const CDevModeHolder trial = MakeTrial();
-    // One that the printer fixes has come back already, and without a word.
-    if (GetKind() == PageKind::Cover) WriteBlock(trial.Get(), GetFeatureId(), ReadTriedPage());
+    // A fixed cover has come back already, without a word. The settings before make it a change of
+    // the user's.
+    IDevMode* const before = GetKind() == PageKind::Cover ? GetWorkingDevMode() : nullptr;
+    if (before) WriteBlock(trial.Get(), GetFeatureId(), ReadTriedPage());
     std::u16string message;
-    UIValidationManager::ValidateUI(GetConfigurator(), GetFeatureId(), nullptr, trial.Get(),
+    UIValidationManager::ValidateUI(GetConfigurator(), GetFeatureId(), before, trial.Get(),
                                     GetPage()->GetDefaultDevMode(), &message, true, nullptr,
                                     nullptr);
     const SpecialPagesData tried = ReadTriedPage();

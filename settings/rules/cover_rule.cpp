@@ -233,10 +233,13 @@ void FitCoversToPaper(const RuleTerms& rule) {
     if (fixed.Mode == kCoverNone || settings.HasCapability(kCapabilityLockMode) ||
         (!rule.IsLocked(kFeatureCoverPage) && !rule.IsLocked(kFeatureSpecialPages)))
         return;
-    // Who has just changed it hears why it comes back. Trials of single values don't ask.
-    if (rule.changedId == kFeatureSpecialPages && rule.manager.IsMarking() &&
-        rule.manager.Reset(kCovers, true, false))
-        rule.Record(kReasonPreinstalledFeature);
+    // Who has just changed it hears why it comes back, but not of what the paper alone changes.
+    if (rule.changedId == kFeatureSpecialPages && rule.target) {
+        auto chosen = ReadBlock<CoverPageData>(&settings, kFeatureCoverPage);
+        SuitPaper(settings, chosen);
+        WriteBlock(&settings, kFeatureCoverPage, chosen);
+        if (rule.manager.Reset(kCovers, true, false)) rule.Record(kReasonPreinstalledFeature);
+    }
     WriteBlock(&settings, kFeatureCoverPage, fixed);
 }
 

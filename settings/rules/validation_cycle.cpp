@@ -116,13 +116,15 @@ bool HasAccount(const JobAccountingData& accounting) {
     return accounting.UserId[0] || accounting.Password[0] || accounting.PinCode[0];
 }
 
-// Who has no account prints on the fixed one. That corrects nothing, so nobody is told.
+// Who has no account prints on the fixed one. That corrects nothing, so nobody is told, and the
+// user's wish to be asked at the printer stays.
 void GiveFixedAccount(const RuleTerms& rule) {
-    const auto fixed =
-        ReadBlock<JobAccountingData>(rule.manager.GetDefaultCopy(), kFeatureJobAccounting);
-    if (HasAccount(fixed) && !rule.settings.HasCapability(kCapabilityLockMode) &&
-        !HasAccount(ReadBlock<JobAccountingData>(&rule.settings, kFeatureJobAccounting)))
-        WriteBlock(&rule.settings, kFeatureJobAccounting, fixed);
+    const auto own = ReadBlock<JobAccountingData>(&rule.settings, kFeatureJobAccounting);
+    auto fixed = ReadBlock<JobAccountingData>(rule.manager.GetDefaultCopy(), kFeatureJobAccounting);
+    if (HasAccount(own) || !HasAccount(fixed) || rule.settings.HasCapability(kCapabilityLockMode))
+        return;
+    if (own.Confirm != 0) fixed.Confirm = own.Confirm;
+    WriteBlock(&rule.settings, kFeatureJobAccounting, fixed);
 }
 
 void CheckFixedJobs(const RuleTerms& rule) {
@@ -167,7 +169,7 @@ void CheckBlocks(const RuleTerms& rule) {
 void CompleteColorMode(CDevModeStates& settings) {
     DEVMODEW* const devMode = settings.GetDevModePtr();
     if (!devMode || !settings.HasFeature(kFeatureColorMode) || devMode->dmFields & DM_COLOR ||
-        devMode->dmColor == 0)
+        devMode->dmColor < 1 || devMode->dmColor > 2)
         return;
     if (settings.Value(kFeatureGrayscaleAlways) == 0)
         devMode->dmFields |= DM_COLOR;
@@ -233,6 +235,7 @@ bool CDevMode::Validate(FeatureIdList* changed, FeatureIdList* reset, FeatureIdL
     else
         LogLine(u"CDevMode::Validate(0x%x) - nothing (no constraints) to validate.",
                 GetDevModePtr());
+    CompleteColorMode(*this);
     Stamp();
     SetPrivateData(passes > kMostPasses ? kNeverSettled
                    : anyChanged         ? kCorrected

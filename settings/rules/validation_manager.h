@@ -44,16 +44,15 @@ public:
 
     bool TakeChangedFlag();
 
-    // A caller that doesn't want the whole account gets only the list of changes.
-    bool IsMarking() const {
-        return m_report.reset && m_report.marked && m_report.reasons && m_report.counters;
-    }
-
     IDevMode* GetScratchCopy() const { return m_scratch; }
     IDevMode* GetDefaultCopy() const { return m_defaults; }
 
 private:
     void NoteChange(const ConstraintField& field, bool mark);
+    // A caller that doesn't want the whole account gets only the list of changes.
+    bool IsMarking() const {
+        return m_report.reset && m_report.marked && m_report.reasons && m_report.counters;
+    }
 
     IDevMode* m_settings;
     IDevMode* m_defaults;

@@ -166,8 +166,14 @@ TEST_F(SpecialPagesSheet, AFixedCoverComesBackAndIsExplained) {
         EXPECT_EQ(SelectedText(kType), u"Plain");
         EXPECT_THAT(Tip(), HasSubstr("administrator"));
     });
+    // Other pages have nothing to do with it.
     user.Choose(kKind, u"Inserted sheet");
-    user.Do([] { EXPECT_EQ(Tip(), ""); });
+    user.Choose(kType, u"Transparency");
+    user.Choose(kSource, u"Tray 2");
+    user.Do([] {
+        EXPECT_THAT(Tip(), testing::AllOf(HasSubstr("These were changed"),
+                                          testing::Not(HasSubstr("administrator"))));
+    });
     user.Ok();
     EXPECT_TRUE(ShowDocument());
     EXPECT_EQ(Pages().Cover.Mode, kCoverFront);
