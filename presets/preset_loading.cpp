@@ -119,7 +119,7 @@ void CPresetData::MirrorDuplex(IDevMode* settings) const {
     if (!duplex) duplex = findChanged(kFeatureDuplex);
     if (!duplex) return;
     WriteBlock(settings, kFeatureDuplex, *duplex);
-    // No user turns sheets as the printer would.
+    // By hand there is no default of the printer's.
     if (duplex->Mode == kDuplexPrinterDefault) duplex->Mode = kDuplexOff;
     WriteBlock(settings, kFeatureDuplexManual, *duplex);
 }

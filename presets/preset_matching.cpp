@@ -108,10 +108,13 @@ bool DevModesMatch(IConfigurator* configurator, IDevMode* first, IDevMode* secon
                    const FeatureIdList* ids) {
     if (!first || !second) return false;
     if (!ids) return IsSameDevMode(first, second);
-    const DWORD duplex = first->GetDuplexFeatureId();
+    // A duplex setting that neither of them uses says nothing.
+    const auto isUnused = [&](DWORD id) {
+        return (id == kFeatureDuplex || id == kFeatureDuplexManual) &&
+               id != first->GetDuplexFeatureId() && id != second->GetDuplexFeatureId();
+    };
     return std::ranges::none_of(*ids, [&](DWORD id) {
-        const bool isUnused = (id == kFeatureDuplex || id == kFeatureDuplexManual) && id != duplex;
-        return !isUnused && id != kFeatureEcoPrintingConfirm &&
+        return id != kFeatureEcoPrintingConfirm && !isUnused(id) &&
                Differs(configurator, id, first, second);
     });
 }

@@ -152,6 +152,7 @@ private:
     bool m_isFilling = false;
 
     CFComboBox m_kind;
+    PageKind m_shownKind{};  // whose panels show
     CFRadio m_before;
     CFRadio m_after;
     CFParseEdit m_insertPages;

@@ -99,9 +99,10 @@ CDevModeHolder CFeatureSpecialPages::MakeTrial() const {
 void CFeatureSpecialPages::FitToSettings() {
     GetToolTips()->HideTrackingTip();  // of an earlier choice
     const CDevModeHolder trial = MakeTrial();
-    // A fixed cover has come back already, without a word. The settings before make it a change of
-    // the user's.
-    IDevMode* const before = GetKind() == PageKind::Cover ? GetWorkingDevMode() : nullptr;
+    // A fixed cover has come back already, without a word. It is told against the settings before,
+    // unless the user has only just turned to covers.
+    const bool isCoverChanged = GetKind() == PageKind::Cover && m_shownKind == PageKind::Cover;
+    IDevMode* const before = isCoverChanged ? GetWorkingDevMode() : nullptr;
     if (before) WriteBlock(trial.Get(), GetFeatureId(), ReadTriedPage());
     std::u16string message;
     UIValidationManager::ValidateUI(GetConfigurator(), GetFeatureId(), before, trial.Get(),
@@ -162,6 +163,7 @@ void CFeatureSpecialPages::ShowPanels() {
          {kExceptionCaption, kExceptionPages, kExceptionExample, kDuplexFrame, kDuplex}},
         {PageKind::Cover, {kOptionFrame, kOptions}},
     };
+    m_shownKind = GetKind();
     for (const auto& [kind, controls] : kPanels)
         for (const BYTE id : controls) ShowControl(id, kind == GetKind());
     for (const Column& column : kColumns)

@@ -165,7 +165,8 @@ void CheckBlocks(const RuleTerms& rule) {
 // --- Rules ---
 
 // While a job must print in grey, its colour mode stands without its bit, and nobody else sets that
-// again. Nor may an older colour come back when the job no longer must.
+// again. Nor may an older colour come back when the job no longer must. Programs change the fields
+// before a validation, and rules during one.
 void CompleteColorMode(CDevModeStates& settings) {
     DEVMODEW* const devMode = settings.GetDevModePtr();
     if (!devMode || !settings.HasFeature(kFeatureColorMode) || devMode->dmFields & DM_COLOR ||

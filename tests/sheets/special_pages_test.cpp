@@ -174,6 +174,8 @@ TEST_F(SpecialPagesSheet, AFixedCoverComesBackAndIsExplained) {
         EXPECT_THAT(Tip(), testing::AllOf(HasSubstr("These were changed"),
                                           testing::Not(HasSubstr("administrator"))));
     });
+    user.Choose(kKind, u"Cover");
+    user.Do([] { EXPECT_EQ(Tip(), "") << "the sheet's paper was no choice for the cover"; });
     user.Ok();
     EXPECT_TRUE(ShowDocument());
     EXPECT_EQ(Pages().Cover.Mode, kCoverFront);
