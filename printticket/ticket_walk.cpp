@@ -48,8 +48,8 @@ void ForEachFeature(IConfigurator* configurator, IDevMode* settings, TicketScope
 
 void ReadPrintTicketFeatures(IConfigurator* configurator, CPSParser& ticket, IDevMode* target,
                              TicketScope scope) {
-    // While a job must print in grey, its colours are written in another way. So it comes first
-    // whether this one still must.
+    // While a job must print in grey, its colours are written in another way. So the ticket says
+    // first whether this one still must.
     if (configurator->GetFeatureNode(kFeatureGrayscaleAlways) &&
         ReadBlock<WORD>(target, kFeatureGrayscaleAlways) != 0)
         if (const auto core = CreateFeatureCore(configurator, kFeatureGrayscaleAlways))

@@ -103,12 +103,12 @@ void CFeatureSpecialPages::FitToSettings() {
     // unless the user has only just turned to covers.
     const bool isCoverChanged = GetKind() == PageKind::Cover && m_shownKind == PageKind::Cover;
     IDevMode* const before = isCoverChanged ? GetWorkingDevMode() : nullptr;
-    if (before) WriteBlock(trial.Get(), GetFeatureId(), ReadTriedPage());
+    const SpecialPagesData tried = ReadTriedPage();
+    if (before) WriteBlock(trial.Get(), GetFeatureId(), tried);
     std::u16string message;
     UIValidationManager::ValidateUI(GetConfigurator(), GetFeatureId(), before, trial.Get(),
                                     GetPage()->GetDefaultDevMode(), &message, true, nullptr,
                                     nullptr);
-    const SpecialPagesData tried = ReadTriedPage();
     const auto fitted = ReadBlock<SpecialPagesData>(trial.Get(), GetFeatureId());
     if (std::memcmp(&fitted, &tried, sizeof(tried)) == 0) return;
 

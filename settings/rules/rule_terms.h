@@ -110,6 +110,7 @@ void CheckOutputOption(const RuleTerms& rule);
 // copies_rule.cpp
 void CheckCopies(const RuleTerms& rule);
 // colour_rules.cpp
+void CompleteColorMode(CDevModeStates& settings);
 void CheckQuality(const RuleTerms& rule);
 void CheckColorAdjustment(const RuleTerms& rule);
 void CheckColorMode(const RuleTerms& rule);

@@ -164,20 +164,6 @@ void CheckBlocks(const RuleTerms& rule) {
 
 // --- Rules ---
 
-// While a job must print in grey, its colour mode stands without its bit, and nobody else sets that
-// again. Nor may an older colour come back when the job no longer must. Programs change the fields
-// before a validation, and rules during one.
-void CompleteColorMode(CDevModeStates& settings) {
-    DEVMODEW* const devMode = settings.GetDevModePtr();
-    if (!devMode || !settings.HasFeature(kFeatureColorMode) || devMode->dmFields & DM_COLOR ||
-        devMode->dmColor < 1 || devMode->dmColor > 2)
-        return;
-    if (settings.Value(kFeatureGrayscaleAlways) == 0)
-        devMode->dmFields |= DM_COLOR;
-    else
-        devMode->dmColor = 1;
-}
-
 // In the order in which they run, row by row: later rules see what the earlier ones corrected.
 constexpr Rule kRules[] = {
     CheckPrinterMemory,   CheckEcoPreview,   CheckEcoPrinting,  CheckCopies,

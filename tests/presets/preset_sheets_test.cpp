@@ -494,6 +494,19 @@ TEST_F(PresetSheets, AreRecognisedWhereSheetsAreTurnedByHand) {
     ShowDocument();
 }
 
+// No list has the printer's default there, so nothing would be selected.
+TEST_F(PresetSheets, AreOneSidedWhereOnlyAUnitKnowsThePrintersDefault) {
+    control.Variant(u"c1", u"simplex");
+    control.Override(u"c1", u"device/eco@status", u"1");
+    UsePrinter(u"c1");
+    user.PickTab(u"Favourites");
+    user.PickRow(kPresets, u"Draft");
+    user.PickTab(u"Layout");
+    user.Do([] { EXPECT_TRUE(IsChecked(u"One-sided")); });
+    user.Ok();
+    EXPECT_TRUE(ShowDocument());
+}
+
 TEST_F(PresetSheets, StayGreyWhenTheJobNoLongerMustBe) {
     for (const bool mustBeGrey : {true, false}) {
         user.PickTab(u"Quality");

@@ -140,7 +140,7 @@ TEST_F(UniversalQueue, CancelTakesAPickedModelBack) {
     ShowDocument();
 }
 
-// The small model has more on its first page.
+// The small model has a higher page.
 TEST_F(UniversalQueue, ASheetThatGrowsKeepsItsButtonsOnTheScreen) {
     machine->screen.size = {1920, 1080};
     PickSmallModel();

@@ -351,7 +351,7 @@ TEST_F(ProgramSettings, OneSidedStaysSoWhereTheUnitGoesAndComes) {
     user.Click(u"Two-sided, short edge");
     EXPECT_EQ(confirmWith(u"0"), 3) << "turned by hand";
     Fields(document).dmDuplex = 1;
-    EXPECT_THAT(TextOf(MakeTicket(document)), Not(HasSubstr("TwoSidedLongEdge")));
+    EXPECT_THAT(TextOf(MakeTicket(document)), Not(HasSubstr("TwoSided")));
     EXPECT_EQ(confirmWith(u"0"), 1);
     EXPECT_EQ(confirmWith(u"1"), 1);
 }
